@@ -73,7 +73,10 @@ export class CategoriesBrowserComponent {
   }
 
   protected choose({ title, views }: HeaderCategory, basicCategory?: string): void {
-    const path = [{ title, query: { views: views ?? undefined } }, ...(basicCategory ? [basicPart(basicCategory)] : [])];
+    const path = [
+      { title, query: { views: views ?? undefined } },
+      ...(basicCategory ? [basicPart(basicCategory)] : []),
+    ];
     this.closeAllCategories();
     this.onMenuItemClick.emit({
       merchant_id: this.merchantId(),

@@ -159,12 +159,14 @@ export interface EventRecord {
   readonly phone_number?: string | null;
   readonly url?: string | null;
   readonly online_event_url?: string | null;
-  readonly participating_merchants?: readonly {
-    readonly id: Identifier;
-    readonly name?: string;
-    readonly timezone?: string | null;
-    readonly address?: unknown;
-  }[] | null;
+  readonly participating_merchants?:
+    | readonly {
+        readonly id: Identifier;
+        readonly name?: string;
+        readonly timezone?: string | null;
+        readonly address?: unknown;
+      }[]
+    | null;
   readonly product_ids?: readonly Identifier[] | null;
   readonly products_container?: ContainerRecord | null;
   readonly tickets_count?: number;

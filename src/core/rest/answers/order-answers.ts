@@ -86,12 +86,14 @@ export interface DeliveryStatus {
   readonly driver_phone_number?: string;
   readonly delivery_service?: string;
   readonly multiple_product_order_id?: string;
-  readonly delivered_items?: readonly {
-    readonly product?: ProductRecord;
-    readonly name?: string;
-    readonly option_and_brand?: string;
-    readonly quantity?: number;
-  }[] | null;
+  readonly delivered_items?:
+    | readonly {
+        readonly product?: ProductRecord;
+        readonly name?: string;
+        readonly option_and_brand?: string;
+        readonly quantity?: number;
+      }[]
+    | null;
 }
 
 /** A purchase of tickets or gift cards, which needs no cart. */
@@ -100,13 +102,15 @@ export interface SentOrder {
   readonly order_state?: string;
   readonly receiver?: (Party & { readonly id: Identifier }) | null;
   readonly sender?: { readonly email?: string } | null;
-  readonly order_items?: readonly {
-    readonly number_of_units?: number;
-    readonly description?: string;
-    readonly subtotal_amount?: Money;
-    readonly tax_amount?: Money;
-    readonly item_reference?: string;
-  }[] | null;
+  readonly order_items?:
+    | readonly {
+        readonly number_of_units?: number;
+        readonly description?: string;
+        readonly subtotal_amount?: Money;
+        readonly tax_amount?: Money;
+        readonly item_reference?: string;
+      }[]
+    | null;
   readonly order_item_metadata?: unknown;
   readonly payment_method?: (PaymentMethodRecord & { readonly friendly_info?: string }) | null;
   readonly payment_details?: {

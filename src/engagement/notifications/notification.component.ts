@@ -15,7 +15,11 @@ import type { MerchantMessage } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
+import { isStoreSite } from '../../shared/store-pages';
 import { TimeAgoPipe } from './time-ago.pipe';
+
+/** They name a page of the store, for which a merchant's page may have a panel. */
+const TO_PAGES = new Set<string | undefined>(['openURL', 'openEvent']);
 
 /** One message of the store, and what it offers to do while it is current. */
 @Component({
@@ -49,7 +53,9 @@ export class NotificationComponent {
   protected perform(name: string, params: unknown): void {
     const { isMobileApp, storeUrl } = this.config;
     if (isMobileApp) void this.actions.performWidgetAction(name, params);
-    else if (storeUrl) {
+    else if (!isStoreSite() && TO_PAGES.has(this.actions.findAction(name)?.name)) {
+      this.actions.performStandAloneAction(name, params);
+    } else if (storeUrl) {
       leavePage(new PageAddress(storeUrl).set('performAction', JSON.stringify({ action: name, params })).url);
     }
   }

@@ -82,6 +82,17 @@ it('leads to the store with what a current message offers', async () => {
   expect(page.getByRole('button').elements()).toHaveLength(1);
 });
 
+it('names the page itself on a merchant’s site, which may have a panel for it', async () => {
+  openPage({ storeFrontUrl: 'https://wines.test' });
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue('here');
+  const actions = [{ title: 'Save a seat', callback: 'App.openURL', params: { url: '/events' } }];
+  recordRequests(() => answer([message(1, { active: true, actions })]));
+  window.ostrelWidgetLoaderConfig!.storeOrigin = 'https://wines.test';
+  show(NotificationsComponent);
+  await page.getByRole('button', { name: 'Save a seat' }).click();
+  expect(String(leave.mock.lastCall![0])).toBe('https://wines.test/events');
+});
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 it.each([

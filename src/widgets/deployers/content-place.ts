@@ -1,3 +1,4 @@
+import { wasLost } from '../../shared/line';
 import type { BaseWidget } from '../base/base-widget';
 
 /** A widget that says whether its content came, and can ask for it again. */
@@ -7,7 +8,7 @@ interface ContentWidget extends BaseWidget {
   loadContent?(): Promise<boolean>;
 }
 
-/** Ends when the shopper asks for another try. */
+/** Ends when the shopper asks for another try, or the line is back. */
 function anotherTry(place: Element): Promise<void> {
   const words = document.createElement('p');
   words.textContent = 'This part of the shop could not be loaded.';
@@ -24,6 +25,7 @@ function anotherTry(place: Element): Promise<void> {
       notice.remove();
       again();
     });
+    void wasLost().then((isBack) => isBack && button.click());
   });
 }
 

@@ -1,5 +1,6 @@
 import { error_log } from '../../sdk';
 import type { Identifier } from '../../shared/identifier';
+import { wasLost } from '../../shared/line';
 import { restPath } from '../../shared/rest-path';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
@@ -60,9 +61,9 @@ export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetAr
       } catch (failure) {
         if (asked !== this.asked) return;
         error_log(`The product ${productId} could not be shown:`, failure);
-        say(this, 'This product could not be loaded. Try again', () =>
-          this.showProduct(merchantId, productId, { optionId, option }),
-        );
+        const again = () => this.showProduct(merchantId, productId, { optionId, option });
+        say(this, 'This product could not be loaded. Try again', again);
+        if ((await wasLost()) && asked === this.asked) await again();
       }
     },
   },

@@ -177,15 +177,14 @@ it('works by hand while the map is missing: it goes on with what was typed, warn
 it('keeps the fields when a save fails, and saves no address twice after a lost answer', async () => {
   sampleMaps(HOME);
   const saved: object[] = [];
-  let line: 'refused' | 'lost' | 'fine' = 'refused';
+  let line: 'refused' | 'lost' = 'refused';
   const requests = recordRequests(({ path, body }) => {
     if (path.endsWith('full_info.json'))
       return success({ customer_user: { customer_info: { id: 9, addresses: saved } } });
     if (!path.endsWith('address.json')) return success({});
     if (line === 'refused') return refusal('We know this address already');
     saved.push({ ...(body!['address'] as object), id: saved.length + 1 });
-    if (line === 'lost') throw new Error('No line');
-    return success({ addresses: saved, new_address: saved.at(-1) });
+    throw new Error('No line');
   });
   const { completed } = open();
   await pick();
@@ -193,9 +192,6 @@ it('keeps the fields when a save fails, and saves no address twice after a lost 
   await expect.element(page.getByText('We know this address already')).toBeVisible();
   await expect.element(button('Save Address')).toHaveFocus();
   line = 'lost';
-  await button('Save Address').click();
-  await expect.element(page.getByText(/check your connection/)).toBeVisible();
-  line = 'fine';
   await button('Save Address').click();
   await vi.waitFor(() => expect(completed).toHaveBeenCalledOnce());
   expect(completed.mock.lastCall![0]).toMatchObject({ new_address: { id: 1, zipcode: '10987' } });

@@ -25,13 +25,22 @@ const knownScript = () => document.querySelector<HTMLScriptElement>(`script[src*
 /** Whether the page has the component build, or is getting it. */
 export const areElementsAsked = (): boolean => knownScript() !== null;
 
+let isPlaceKept = false;
+
+function keepPlaces(): void {
+  if (isPlaceKept) return;
+  isPlaceKept = true;
+  addStyle('ostrel-elements-styles.css');
+  const places = document.createElement('style');
+  places.textContent = PLACES;
+  document.head.append(places);
+}
+
 /** The page's own script, or a new one. */
 function elementsScript(): HTMLScriptElement {
   const known = knownScript();
   if (known) return known;
-  addStyle('ostrel-elements-styles.css');
-  const places = document.createElement('style');
-  places.textContent = PLACES;
+  keepPlaces();
   const script = document.createElement('script');
   script.type = 'module';
   script.src = buildURL(FILE);
@@ -39,7 +48,7 @@ function elementsScript(): HTMLScriptElement {
   script.onload = () => {
     if (document.readyState !== 'loading') document.dispatchEvent(new CustomEvent('QZ-BootstrapCustomElements'));
   };
-  document.head.append(places, script);
+  document.head.append(script);
   return script;
 }
 

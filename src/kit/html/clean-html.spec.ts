@@ -102,6 +102,15 @@ it('keeps words over their picture, and a film in the box that has its shape', (
   expect(cleanHtml(ours, 'content')).not.toMatch(/absolute|overflow/);
 });
 
+it('keeps a band that would reach the edges of the window in its column', () => {
+  const place = written(
+    '<section><div style="width: 100vw; position: relative; left: 50%; margin-left: -50vw; background: #1d1d24">Thursdays</div></section>',
+  );
+  const band = place.querySelector('section > div')!;
+  const [own, column] = [band, band.parentElement!].map((element) => element.getBoundingClientRect());
+  expect([own!.left, own!.right]).toEqual([column!.left, column!.right]);
+});
+
 const COVER =
   'position: absolute; inset: -400px auto auto 0; width: 100vw; max-width: none; height: 900px; z-index: 9; background: #fff';
 it.each([

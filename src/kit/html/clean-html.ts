@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify';
 import { fromStoreSite } from '../../shared/store-pages';
+import { keepBands } from './own-bands';
 import { keepNamesApart } from './own-names';
 import { keepLayout } from './own-layout';
 import { isForeignFrame, isOwnPage, isOwnPicture } from './own-sites';
@@ -143,6 +144,7 @@ export function cleanHtml(markup: string | null | undefined, strength: HtmlStren
     if (strength === 'content') lockUp(frame, clean);
     else removeFrame(frame, clean);
   }
+  keepBands(clean);
   keepLayout(clean);
   clean.querySelectorAll('[style]').forEach(keepInPlace);
   clean.querySelectorAll<HTMLElement>('img, video, iframe').forEach(keepShape);

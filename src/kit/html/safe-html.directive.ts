@@ -61,6 +61,7 @@ export class SafeHtmlDirective {
       // Most descriptions are plain sentences, which need no cleaner.
       if (/[<&]/.test(markup)) element.innerHTML = safeHtml(markup, this.htmlStrength());
       else element.textContent = markup;
+      if (/["']#/.test(markup)) void import('./links-within').then((links) => links.followWithin(element));
       this.drawn.emit(element.textContent);
     });
   }

@@ -81,7 +81,8 @@ export class EventsService {
   /** Links inside an event's own words open beside the page. All other clicks pass. */
   eventClicked(domEvent: Event): void {
     const link = domEvent.target instanceof Element && domEvent.target.closest<HTMLAnchorElement>('a[href]');
-    if (!link) return;
+    // Those to a heading of the text stay in it.
+    if (!link || link.getAttribute('href')!.startsWith('#')) return;
     this.stopEvent(domEvent);
     this.openLink(link.href);
   }

@@ -52,6 +52,19 @@ it('names a list by what it has, not by what was taken away or by a bare amount'
   expect(openProducts).toHaveBeenLastCalledWith('beer', expect.anything());
 });
 
+it('takes a price range back, also on a phone that lies on its side', async () => {
+  await page.viewport(844, 390);
+  vi.spyOn(TestBed.inject(States), 'current').mockReturnValue({
+    name: 'core.products',
+    params: { queryParams: { views: ['wine'], min_price: '0', max_price: '30' } },
+  });
+  show(FilterComponent, {});
+  await page.getByRole('button', { name: 'Remove up to $30' }).click();
+  expect(openProducts.mock.lastCall![1]).not.toHaveProperty('max_price');
+  expect(openProducts.mock.lastCall![1]).not.toHaveProperty('min_price');
+  await expect.element(page.getByRole('checkbox', { name: 'Price: Low to High' }).last()).toBeVisible();
+});
+
 it('clears all that was chosen, also a list of his own, and leaves where the customer was', async () => {
   await page.getByRole('button', { name: 'Clear all filters' }).click();
   const query = { views: ['wine'], include_price_range: true };

@@ -1,4 +1,5 @@
 import type { FilterQuery, SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import { rangeText } from '../../kit/sold/range-text';
 import { isRecord } from '../../shared/is-record';
 
 /** The two bounds that a customer typed. */
@@ -27,6 +28,8 @@ export type ProductQuery = Readonly<Record<string, unknown>>;
 
 /** By this title the server marks the group that has bounds in place of values. */
 export const PRICE_GROUP = 'Price Range';
+
+const PRICE_KEYS = ['min_price', 'max_price'] as const;
 
 /** These filters are parameters of their own; every other one is an additional property of the products. */
 export const FILTER_QUERY_KEYS: readonly string[] = [
@@ -64,4 +67,14 @@ export function readFilterGroups(answer: unknown): SearchFilterGroup[] {
       .filter(({ query }) => isRecord(query))
       .map((value) => ({ ...value, display: String(value.display ?? '') })),
   }));
+}
+
+/** The range that a query asks for, as a choice that can be taken back: the server marks only values as chosen. */
+export function chosenPrices(query: ProductQuery | null | undefined): SearchFilterGroup[] {
+  const bounds = PRICE_KEYS.filter((key) => query?.[key]).map((key) => [key, String(query![key])] as const);
+  const [least, most] = PRICE_KEYS.map((key) => Number(query?.[key]));
+  const display = rangeText(least, most);
+  return display
+    ? [{ display: PRICE_GROUP, values: [{ display, count: 0, active: true, query: Object.fromEntries(bounds) }] }]
+    : [];
 }

@@ -35,6 +35,7 @@ import {
   NARROW_WIDTH,
   PRICE_GROUP,
   type ProductQuery,
+  chosenPrices,
   readFilterGroups,
 } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
@@ -87,7 +88,10 @@ export class ProductsFilterContainerComponent {
   readonly filters = computed(() => this.load.value() ?? []);
   readonly isLoading = computed(() => this.load.state() === 'idle' || this.load.state() === 'loading');
   protected readonly failure = this.load.error;
-  readonly activeFilters = computed(() => this.filters().filter(({ values }) => values.some(({ active }) => active)));
+  readonly activeFilters = computed(() => [
+    ...chosenPrices(this.query()),
+    ...this.filters().filter(({ values }) => values.some(({ active }) => active)),
+  ]);
 
   protected readonly showsFilters = computed(() => this.filters().length > 0 && !this.failure());
 
@@ -124,6 +128,11 @@ export class ProductsFilterContainerComponent {
 
   get isMobileWebsiteView(): boolean {
     return windowWidth() <= NARROW_WIDTH;
+  }
+
+  /** A phone on its side is wide, and its filters still lie above the screen: with a cross, and with the sorting. */
+  protected get isCompact(): boolean {
+    return this.isMobileApp || this.isMobileWebsiteView;
   }
 
   async updateFilters(query: ProductQuery): Promise<void> {

@@ -108,8 +108,16 @@ export class MultiStorePickerComponent {
   private readonly reference = signal<Position | undefined>(undefined);
   /** Where the shopper is, by his own address or his device. */
   private readonly userLocation = signal<Position | undefined>(undefined);
-  protected readonly noMatchingMerchants = computed(() => this.picker.load.state() === 'empty');
-  protected readonly words = computed(() => NO_MATCH[this.offerType() ?? '']);
+  private readonly noMatchingMerchants = computed(() => this.picker.load.state() === 'empty');
+  /** That no store does what was asked, and what can be done about it. Others may be shown in place of none. */
+  protected readonly noMatch = computed<readonly string[] | undefined>(() => {
+    const type = this.offerType();
+    if (!this.noMatchingMerchants()) return undefined;
+    if (this.picker.merchantList().length) return NO_MATCH[type ?? ''];
+    return type
+      ? [`None of our stores supports ${type}.`, 'Please choose a different offer type.']
+      : ['There are no stores here.'];
+  });
   private readonly color = computed(() => {
     this.picker.finishedFirstLoading();
     return getComputedStyle(this.host).getPropertyValue('--qz-alt-on-white').trim() || '#444444';
@@ -146,8 +154,10 @@ export class MultiStorePickerComponent {
     return sameId(id, this.currentMerchantId());
   }
 
-  protected onPlaceSelection({ lat, lng }: FoundPlace): void {
-    void this.onLocationReceived({ lat, lng });
+  protected async onPlaceSelection({ lat, lng }: FoundPlace): Promise<void> {
+    this.selectNextTo({ lat, lng });
+    // Others may serve that place.
+    if (await this.onLocationReceived({ lat, lng })) this.picker.place.set({ lat, lng });
   }
 
   protected onUserLocation({ geometry }: google.maps.GeocoderResult): void {
@@ -155,6 +165,7 @@ export class MultiStorePickerComponent {
     if (!place) return;
     this.reference.set(place);
     this.userLocation.set(place);
+    this.selectNextTo(place);
     this.map().focusOn(place);
   }
 
@@ -187,8 +198,14 @@ export class MultiStorePickerComponent {
     else this.picker.setSelectedMerchant(store);
   }
 
+  /** What was selected before lies elsewhere. */
+  private selectNextTo(place: Position): void {
+    this.picker.setSelectedMerchant(undefined);
+    this.picker.place.set(place);
+  }
+
   private async start(address: string | undefined): Promise<void> {
-    if (!address) return this.onLocationReceived(await this.startPlace.find());
+    if (!address) return void (await this.onLocationReceived(await this.startPlace.find()));
     try {
       const { lat, lng, formatted_address } = await this.geolocation.geocodeAddress(address);
       this.locationPlaceHolder.set(formatted_address);
@@ -200,11 +217,12 @@ export class MultiStorePickerComponent {
     }
   }
 
-  private async onLocationReceived(found: Position): Promise<void> {
+  /** Says whether the stores are those for that place, and no later one. */
+  private onLocationReceived(found: Position): Promise<boolean> {
     // The middle of the country is no place from which one goes shopping.
     const place = found === DEFAULT_CENTER ? undefined : found;
     this.reference.set(place);
     const offerType = this.offerType() === 'pickup' ? 'pick_up' : this.offerType();
-    await this.picker.load.run(() => this.stores.getByIds(this.merchantsIds(), offerType, place));
+    return this.picker.load.run(() => this.stores.getByIds(this.merchantsIds(), offerType, place));
   }
 }

@@ -73,3 +73,27 @@ it('says no distances while nobody knows where the shopper is', async () => {
   await expect.element(page.getByRole('button', { name: 'Pier Wines' })).not.toHaveTextContent(' mi');
   expect(Object.fromEntries(requests.at(-1)!.query)).toMatchObject({ coordinates: '' });
 });
+
+it('offers the store next to an address that is looked for, and says on the map that none does what was asked', async () => {
+  openPage();
+  sampleMaps('1 Pier Head, Ellery, NY');
+  stillMap();
+  let stores = [store(1, 'Far Wines', 60), store(2, 'Pier Wines', 41)];
+  recordRequests(() => success(stores));
+  const onSelect = vi.fn();
+  const { element, give } = show(MultiStorePickerComponent, {
+    ...{ merchantsIds: [1, 2], currentMerchantId: 1, offerType: 'delivery', onSelect },
+  });
+  element.style.height = '600px';
+  await expect.element(page.getByText('Far Wines')).toBeVisible();
+  await page.getByRole('textbox').fill('1 Pier');
+  await page.getByText('Pier Head').click();
+  await expect.element(page.getByText('Pier Wines')).toBeVisible();
+  await page.getByRole('button', { name: 'Select Store' }).click();
+  expect(onSelect).toHaveBeenCalledExactlyOnceWith(2);
+
+  stores = [];
+  give({ userAddress: '1 Pier Head, Ellery, NY' });
+  await page.getByRole('button', { name: 'Map' }).click();
+  await expect.element(page.getByRole('status')).toHaveTextContent('None of our stores supports delivery.');
+});

@@ -23,6 +23,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { type FormSubmission, buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { CaptchaElementComponent } from '../../kit/outside/captcha-element.component';
+import { SIGN_INS_AGAIN } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { readInput } from '../../kit/state/record-input';
 import { whenKnown } from '../../kit/state/when-known';
@@ -116,6 +117,11 @@ export class FormComponent {
     whenKnown(
       () => Boolean(this.passedFormObject() || this.config.actualEntity) || undefined,
       () => void this.load(),
+    );
+    const signIns = inject(SIGN_INS_AGAIN);
+    whenKnown(
+      () => signIns() || undefined,
+      () => this.refusal?.close(),
     );
   }
 

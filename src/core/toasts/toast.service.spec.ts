@@ -23,10 +23,12 @@ it('shows each message once, as typed, and closes it by time, by key and by code
   await expect.element(region).not.toHaveTextContent('No connection');
   expect(document.activeElement).toBe(field);
 
+  toast.error('Please sign in');
   const former = toast.error('Still there', { autoClose: false });
   const again = toast.error('Still there', { autoClose: false });
   // Whoever is done with it can't know that somebody else has said the same since.
   former.close();
+  toast.forgetErrors();
   toast.show('Later');
   await expect.element(region).toHaveTextContent('❕Still there Later');
   again.close();

@@ -61,6 +61,11 @@ export class ToastService {
     return this.add('error', message, options);
   }
 
+  /** What was turned down can be done now. Messages that stay are closed by whoever said them. */
+  forgetErrors(): void {
+    void this.toasts?.then((toasts) => toasts.forgetErrors());
+  }
+
   private add(kind: ToastKind, message: unknown, options?: ToastOptions): ToastHandle {
     this.toasts ??= import('./toasts.component').then(({ openToasts }) => openToasts(this.injector));
     const toast = this.toasts.then(

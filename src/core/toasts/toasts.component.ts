@@ -104,6 +104,10 @@ export class ToastsComponent {
     return toast;
   }
 
+  forgetErrors(): void {
+    this.toasts.update((toasts) => toasts.filter(({ kind, autoClose }) => kind !== 'error' || !autoClose));
+  }
+
   /** What gets the focus must not lie below a message that stays. */
   private keepRoom(): void {
     const { style } = document.documentElement;

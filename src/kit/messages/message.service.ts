@@ -71,6 +71,7 @@ export class MessageService {
 
   /** Shows a message of a kind that comes as data. */
   say(type: string, text: string): unknown {
+    if (!String(text ?? '').trim()) return undefined;
     const show = this.kinds.get(String(type).toLowerCase());
     if (!show) Logger.error(`There are no messages of the kind "${type}"`);
     return show?.(text);

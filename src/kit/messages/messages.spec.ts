@@ -20,6 +20,8 @@ it('shows messages by the names of their kinds, one at a time, and nothing else 
 
   for (const name of ['initWith', 'clear', 'constructor']) messages.say(name, 'No');
   expect(log).toHaveBeenCalledTimes(3);
+  for (const kind of ['info', 'success']) void messages.say(kind, ' ');
+  expect(page.getByRole('dialog').elements()).toEqual([]);
   await expect.element(page.getByText('See terms.html')).toBeVisible();
 });
 

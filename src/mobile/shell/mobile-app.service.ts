@@ -132,8 +132,10 @@ export class MobileAppService {
     await this.showAppNotification(notification, 'AppMessage');
   }
 
-  /** Says whether it was shown. */
+  /** Says whether it was shown. Some messages only wake the app, and have nothing to say. */
   async showAppNotification(notification: AppNotification, category: string): Promise<boolean> {
+    const { title, body, image_url } = notification;
+    if (![title, body, image_url].some((part) => String(part ?? '').trim())) return false;
     const now = performance.now();
     if (now - this.lastNotice < QUIET_MS) return false;
     this.lastNotice = now;

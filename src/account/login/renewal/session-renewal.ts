@@ -63,6 +63,7 @@ export class SessionRenewal {
       this.over.set(undefined);
       this.signIns.update((count) => count + 1);
       window.dispatchEvent(new Event(SIGNED_IN_AGAIN));
+      this.toasts.forgetErrors();
       this.toasts.success('You are signed in again. Please go on where you were.');
       // The customer's carts are read again, and whatever else follows him.
       this.customers.updateCustomer();

@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, Subject, firstValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
+import { isUnanswered, lineIsBack } from '../../shared/line';
 import { localStore, sessionStore } from '../../shared/storage';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -36,6 +37,7 @@ export class EntityMetadataService {
   private readonly failures = new Subject<unknown>();
   private readonly customers = inject(CustomerManager);
   private latestRequest = 0;
+  private lostRequests = 0;
   /** The business whose terms these are. The page comes with those of its customer. */
   private business?: Identifier;
   private readonly failure = signal<unknown>(undefined);
@@ -123,6 +125,10 @@ export class EntityMetadataService {
         if (request !== this.latestRequest) return;
         this.failure.set(failure);
         this.failures.next(failure);
+        if (!isUnanswered(failure)) return;
+        void lineIsBack(this.lostRequests++).then(() => {
+          if (request === this.latestRequest) this.retry();
+        });
       },
     );
   }
@@ -134,6 +140,7 @@ export class EntityMetadataService {
   }
 
   private takeOver(link: SupplyLinkData, prefix: string, key: string): void {
+    this.lostRequests = 0;
     this.useLink(link);
     if (this.anyBillAndStore) localStore.set(MULTIPLE_CARTS, 'true');
     else localStore.remove(MULTIPLE_CARTS);

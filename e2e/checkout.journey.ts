@@ -65,9 +65,10 @@ test.describe('whatever the line does', () => {
   }) => {
     const { orders, pay } = await openPickup(page);
     await trouble('post transactions', 'late', { seconds: 2 });
-    const sent = page.waitForRequest(/\/transactions$/);
     await pay.click();
-    await sent;
+    // A page that is left takes along what has not reached the platform yet.
+    const troubles = async () => (await page.context().request.get('/trouble')).text();
+    await expect.poll(troubles).not.toContain('to come)');
     await page.goto('/about');
     await expect(page.getByText('Your earlier order has reached the store.')).toBeVisible();
     await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('0');

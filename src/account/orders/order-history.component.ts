@@ -15,6 +15,8 @@ import { ObserveVisibilityDirective } from '../../product';
 import { Logger } from '../../shared/logger';
 import { ProfilePageSearchComponent } from '../lists/header/profile-page-search.component';
 import { OrderHistoryCardComponent } from './order-history-card.component';
+import { withoutSign } from '../lists/search/without-sign';
+import { sameId } from '../../core/models/same-id';
 
 const PAGE_SIZE = 5;
 const PAUSE_MS = 500;
@@ -118,13 +120,16 @@ export class OrderHistoryComponent {
 
   private loadPage(skip: number): void {
     const before = this.load.value();
-    const query = before?.query ?? this.query().trim();
+    const query = before?.query ?? withoutSign(this.query());
     void this.load.run(async () => {
       try {
         const { actualEntity, isMobileApp } = this.config;
         const answer = await this.vornNet.orderHistory.fetchOrders(actualEntity, skip, PAGE_SIZE, query, isMobileApp);
         const { orders: page, orders_count: total } = 'orders' in answer ? answer : { orders: answer };
-        return { orders: [...(before?.orders ?? []), ...page], skip, query, total };
+        const known = before?.orders ?? [];
+        // One that was placed meanwhile has moved the others on by one.
+        const more = page.filter((order) => !known.some(({ id }) => sameId(id, order.id)));
+        return { orders: [...known, ...more], skip, query, total };
       } catch (failure) {
         Logger.error('[order history] getOrdersError', failure);
         throw failure;

@@ -1,5 +1,5 @@
 import { storeClock } from './store-clock';
-import { DAYS, type OpeningTimes, type WeeklyHours } from './weekly-hours';
+import { DAYS, type OpeningTimes, type WeeklyHours, isOpen } from './weekly-hours';
 
 /** "21:05" as "9:05 pm". What can't be read stays as it is. */
 export function convertDate(time: string | null | undefined, has_closed = false, storeInfoMethodType?: string): string {
@@ -11,7 +11,8 @@ export function convertDate(time: string | null | undefined, has_closed = false,
 
 /** "4:00 pm - 2:00 am" */
 export const span = (times: OpeningTimes | null | undefined): string => {
-  const [opening, closing] = [convertDate(times?.opening), convertDate(times?.closing)];
+  if (!isOpen(times)) return 'Closed';
+  const [opening, closing] = [convertDate(times.opening), convertDate(times.closing)];
   return opening && closing ? `${opening} - ${closing}` : 'Closed';
 };
 

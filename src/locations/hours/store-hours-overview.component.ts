@@ -7,7 +7,7 @@ import type { StoreRecord } from '../store/store-record';
 import { convertDate, convertTodayDate } from './clock-text';
 import { storeClock } from './store-clock';
 import { StoreHours } from './store-hours';
-import { DAYS, type Day } from './weekly-hours';
+import { DAYS, type Day, isOpen } from './weekly-hours';
 
 const PICK_UP = { type: 'pick_up', title: 'Store Hours' } as const;
 const DELIVERY = { type: 'delivery', title: 'Delivery Hours' } as const;
@@ -49,12 +49,13 @@ export class StoreHoursOverviewComponent {
       title,
       rows: Object.entries(this.storeHours().storeHoursFor(type) ?? {}).map(([key, day]) => {
         const regular = day?.original_hours;
+        const times = isOpen(day) ? day : undefined;
         return {
           day: StringUtil.titlize(key as Day),
           isToday: key === today,
           message: day?.message,
-          opening: convertDate(day?.opening, true, type),
-          closing: convertDate(day?.closing),
+          opening: convertDate(times?.opening, true, type),
+          closing: convertDate(times?.closing),
           regularOpening: regular && convertDate(regular.opening, true, type),
           regularClosing: regular && convertDate(regular.closing),
         };

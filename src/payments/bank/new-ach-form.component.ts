@@ -59,8 +59,10 @@ export class NewAchFormComponent {
   private billingAddress?: Readonly<Record<string, unknown>>;
   private accountPhoneNumber?: string;
 
-  protected type(field: keyof typeof EMPTY, { value }: HTMLInputElement): void {
-    this.typed.update((typed) => ({ ...typed, [field]: value }));
+  protected type(field: keyof typeof EMPTY, box: HTMLInputElement): void {
+    // Banks print their numbers in groups.
+    if (field !== 'accountHolderName' && /[\s-]/.test(box.value)) box.value = box.value.replace(/[\s-]/g, '');
+    this.typed.update((typed) => ({ ...typed, [field]: box.value }));
   }
 
   /** An address or a number that was complete once must not be sent after it was spoilt. */

@@ -116,6 +116,7 @@ export class BillingAddressFieldsComponent {
   }
 
   protected change(key: keyof BillingFormAddress, text: string): void {
-    this.typed.update((typed) => ({ ...typed, [key]: text }));
+    // Phones begin each word with one capital.
+    this.typed.update((typed) => ({ ...typed, [key]: key === 'state' ? text.toUpperCase() : text }));
   }
 }

@@ -59,6 +59,7 @@ it('writes cards as they are printed', () => {
     '4242 4',
   ]);
   expect(['12', '1230', '12/30', '12/305'].map(formatExpiry)).toEqual(['12/', '12/30', '12/30', '12/30']);
+  expect(['1', '13', '130', '10'].map(formatExpiry)).toEqual(['1', '01/3', '01/30', '10/']);
   expect(['12/30', '12/2030', '12/', '13/30'].map(expiryParts)).toEqual([
     { month: '12', year: '2030' },
     { month: '12', year: '2030' },

@@ -18,8 +18,8 @@ export function formatCardNumber(text: string): string {
 /** Month and year, as people write them: "0930", "9/30" and "09-2030" are the same. The slash comes by itself. */
 export function formatExpiry(text: string): string {
   const [typed = '', ...later] = text.replace(/^\D+|\s+$/g, '').split(/\D+/);
-  // No month but a single digit begins with more than a one.
-  const length = typed[0]! > '1' ? 1 : 2;
+  // No month but a single digit begins with more than a one, and none is the thirteenth: "130" is January 2030.
+  const length = typed[0]! > '1' || Number(typed.slice(0, 2)) > 12 ? 1 : 2;
   const month = typed.slice(0, length);
   if (!month || (month.length < length && !later.length)) return month;
   const year = (typed.slice(length) + later.join('')).replace(/^20(?=\d)/, '');

@@ -4,8 +4,14 @@ import type { Product } from '../../core/models/product';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Logger } from '../../shared/logger';
 
+/** Without accents and the like, which the server's keys don't have. */
+const plain = (name: string): string => name.normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ß', 'ss');
+
 /** A list's key on the server. */
-const keyOf = (name: string): string => name.replace(/[^a-z0-9]/gi, '_').toLowerCase();
+const keyOf = (name: string): string =>
+  plain(name)
+    .replace(/[^a-z0-9]/gi, '_')
+    .toLowerCase();
 
 /** Asks for the name of a new list, which begins with the product. */
 @Component({
@@ -34,7 +40,7 @@ export class NewProductListPopUpComponent {
 
   protected readonly name = signal('');
   /** Of other letters nothing is left in the key, and all such lists would be one. */
-  protected readonly isNamed = computed(() => /[a-z0-9]/i.test(this.name()));
+  protected readonly isNamed = computed(() => /[a-z0-9]/i.test(plain(this.name())));
 
   protected createList(event: Event): void {
     event.preventDefault();

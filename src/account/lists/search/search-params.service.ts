@@ -3,6 +3,7 @@ import { AccountAddress } from '../../../kit/navigation/account-address';
 import { PageAddress } from '../../../shared/page-address';
 import { readFilter } from './list-filter-address';
 import { type Criteria, type ListFilter, activeOptions, criteriaOf } from './list-filter';
+import { withoutSign } from './without-sign';
 
 export const PAGE_SIZES = [10, 25, 50, 100] as const;
 
@@ -80,7 +81,7 @@ export class SearchParamsService {
 
   /** What the server is asked to look for. */
   get ransackCriteria(): Criteria {
-    return { m: 'and', [this.searchBy]: this.query, ...this.activeFilterOptionsByKey };
+    return { m: 'and', [this.searchBy]: withoutSign(this.query), ...this.activeFilterOptionsByKey };
   }
 
   private readonly filterCriteria = computed<Criteria>(() =>

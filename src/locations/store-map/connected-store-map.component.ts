@@ -24,6 +24,7 @@ import { positionOf } from '../../kit/maps/position-of';
 import { debounced } from '../../kit/state/debounced';
 import { recordFrom } from '../../kit/state/record-input';
 import { ObserveVisibilityDirective } from '../../product';
+import { historyEntry } from '../../shared/history-entry';
 import { leavePage } from '../../shared/leave-page';
 import { AddressManager } from '../address/address-manager';
 import type { PlaceAddress } from '../address/place-address';
@@ -41,6 +42,7 @@ import { type ConnectedEntry, ConnectedStores, type StoresRequest } from './conn
 const PAUSE_MS = 1000;
 /** Cards cost far more than markers: the rest of a long list follows when one scrolls there. */
 const CARDS_AT_A_TIME = 20;
+const LIST_WANTED = 'qz_storeListWanted';
 
 /** Stores and bars around the shopper that carry a supplier's products, on a map and in a list. */
 @Component({
@@ -87,7 +89,8 @@ export class ConnectedStoreMapComponent {
   protected readonly mapCenter = linkedSignal(() => this.around.place());
   protected readonly peekedId = signal<Identifier | undefined>(undefined);
   protected readonly markedId = signal<Identifier | undefined>(undefined);
-  private readonly isListWanted = signal<boolean | undefined>(undefined);
+  /** Whoever looks at a store's own page shops there from then on, for which this page is loaded anew. */
+  private readonly isListWanted = signal(historyEntry.get(LIST_WANTED) as boolean | undefined);
   /** Without a map, the list is all there is; and it says why there are no stores. */
   protected readonly isBusinessListActive = computed(
     () => this.isListWanted() ?? (this.map().isMissing() || this.around.load.state() === 'failed'),
@@ -131,6 +134,7 @@ export class ConnectedStoreMapComponent {
 
   protected toggleList(isWanted: boolean): void {
     this.isListWanted.set(isWanted);
+    historyEntry.set(LIST_WANTED, isWanted);
   }
 
   protected onAddress(address: PlaceAddress | string | undefined): void {

@@ -32,6 +32,7 @@ test.describe('on a small phone', () => {
     await panel.getByRole('button', { name: 'Checkout' }).last().tap();
     const question = page.getByRole('dialog', { name: 'Switch Cart Location?' });
     await expect(question).toContainText(`Missing at ${MILL}: Made-to-Measure Wine Crate`);
+    await expect(question).toContainText(`Price at ${MILL}: $27.50`);
     await question.getByRole('button', { name: 'Yes, switch location' }).tap();
 
     await expect(page).toHaveURL(/\/checkout\?cart-id=/);

@@ -4,6 +4,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { Cart } from '../../core/models/cart';
 import { sameId } from '../../core/models/same-id';
 import { ToastService } from '../../core/toasts/toast.service';
+import { formatMoney } from '../../kit/display/money.pipe';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { cartsOf } from '../../kit/state/carts-of';
 import { CartMover, type CurrentStore, CurrentStoreService } from '../../locations';
@@ -34,14 +35,15 @@ export class CartStoreSwitcher {
     return moves ? this.move(cart, here) : cart;
   }
 
-  /** The shopper hears what the store lacks before anything happens. */
+  /** The shopper hears what the store lacks, and what it asks for the rest, before anything happens. */
   private async wantsToMove({ cart_friendly_type: name, products }: Cart, here: CurrentStore): Promise<boolean> {
-    const missing = await this.mover.missingAt(here.id, products);
+    const { missing, price } = await this.mover.offerAt(here.id, products);
     const question = {
       title: 'Switch Cart Location?',
       body: [
         `You're currently shopping from ${here.name}. Switching cart from ${name} will carry over the products while missing items will be saved for later.`,
         ...(missing.length ? [`Missing at ${here.name}: ${missing.join(', ')}`] : []),
+        ...(price ? [`Price at ${here.name}: ${formatMoney(price)}`] : []),
       ].join('\n\n'),
       confirmText: 'Yes, switch location',
       declineText: `Continue shopping from ${name}`,

@@ -7,6 +7,7 @@ import type { Identifier } from '../../core/models/product-record';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerWithin } from '../../shared/answer-within';
 import { Logger } from '../../shared/logger';
+import { priceAtStore } from '../store-card/item-at-store';
 
 /** A shopper who wants to check out does not wait longer for a warning. */
 const PATIENCE_MS = 3000;
@@ -18,16 +19,18 @@ export class CartMover {
   private readonly customers = inject(CustomerManager);
   private readonly network = inject(VornNetService);
 
-  /** The names of those that the store does not have. Nothing when that can't be told. */
-  async missingAt(store: Identifier, products: readonly Product[]): Promise<string[]> {
+  /** The names of those that the store does not have, and the price of the others there. Nothing when that can't be told. */
+  async offerAt(store: Identifier, products: readonly Product[]): Promise<{ missing: string[]; price: number }> {
     const lines = products.map((product) => contentLine(product.toJSON()));
     const answer = this.network.getCheckoutOptions(lines, store, [], undefined, '');
     try {
       const { current_cart } = await answerWithin(PATIENCE_MS, answer, 'The store did not say what it has');
-      return (current_cart?.items ?? []).flatMap(({ product, out_of_stock }) => (out_of_stock && product.name) || []);
+      const items = current_cart?.items ?? [];
+      const missing = items.flatMap(({ product, out_of_stock }) => (out_of_stock && product.name) || []);
+      return { missing, price: priceAtStore(items) };
     } catch (failure) {
       Logger.error('[CartMover] Nothing is known of what the other store has:', failure);
-      return [];
+      return { missing: [], price: 0 };
     }
   }
 

@@ -100,7 +100,7 @@ it("counts what it has of the shopper's cart", async () => {
     { product, option_id: 'unknown here', quantity: 4 },
   ];
   const { give } = show(BusinessCardComponent, { business, cartProducts });
-  await page.getByRole('button', { name: 'Available items from cart (2/3) $48.40' }).click();
+  await page.getByRole('button', { name: 'Available items from cart (2/3) $36.30' }).click();
   await expect.element(page.getByText('x3')).toBeVisible();
   await expect.element(page.getByText('$0.00')).toBeVisible();
   give({ cartProducts: [] });

@@ -4,7 +4,7 @@ import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { IconComponent } from '../../core/display/icon.component';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { CartContentProductDisplayLineComponent } from './cart-content-product-display-line.component';
-import { type ItemAtStore, optionOfItem } from './item-at-store';
+import { type ItemAtStore, optionOfItem, priceAtStore } from './item-at-store';
 
 /** How much of the shopper's cart a store has, and what that costs there. */
 @Component({
@@ -86,11 +86,5 @@ export class StoreCartComponent {
       .join(', '),
   );
   protected readonly inStock = computed(() => this.items().filter(({ out_of_stock }) => !out_of_stock).length);
-  protected readonly total = computed(
-    () =>
-      this.items().reduce(
-        (cents, item) => cents + Math.round((optionOfItem(item).price ?? 0) * 100) * (item.quantity ?? 0),
-        0,
-      ) / 100,
-  );
+  protected readonly total = computed(() => priceAtStore(this.items()));
 }

@@ -178,6 +178,12 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
     return this.contextType === 'event' && !(this.lineItems ?? []).some(({ price }) => Number(price));
   }
 
+  /** Where something was paid, the summary has the number of tickets. */
+  get guests(): number {
+    const counts = this.isEventRsvp ? (this.lineItems ?? []).map(({ quantity }) => Number(quantity) || 0) : [];
+    return counts.reduce((sum, count) => sum + count, 0);
+  }
+
   get shouldShowPriceDescriptors(): boolean {
     return !this.isEventRsvp && (!this.isReleaseFromStorage || costsAnything(this.priceDescriptors));
   }

@@ -90,7 +90,7 @@ it.each<[PurchaseKind, object, string, string, string]>([
     'On Fri, Jan 8, 2027, 6:00 PM - 8:00 PM',
   ],
   ['event', ticket(12), "THANK YOU! WE'VE RECEIVED YOUR EVENT TICKET ORDER #123456789", 'Event Ticket', '2 x $12.00'],
-  ['event', ticket(0), "THANK YOU! WE'VE RECEIVED YOUR EVENT RSVP ORDER #123456789", 'Event Ticket', 'Port night'],
+  ['event', ticket(0), "THANK YOU! WE'VE RECEIVED YOUR EVENT RSVP ORDER #123456789", 'Event Ticket', 'For 2 people'],
   [
     'wine-club',
     subscription,

@@ -90,6 +90,7 @@ export const PAGE_LINKS = {
     address: ({ event_slug }) => (event_slug ? eventPage(id(event_slug)) : undefined),
     action: ({ event_slug }) => (event_slug ? { name: 'openEvent', params: { event_slug } } : undefined),
   },
+  MY_EVENTS: { address: () => section('my_events') },
   EVENTS: { address: () => onStoreSite(EVENTS_PAGE), action: goToState('events') },
   FULFILLMENT_POLICY: { address: ({ elementId }) => policyPage(id(elementId)), action: goToState('fulfillmentPolicy') },
   UNDERAGE_FALLBACK: { address: () => onStoreSite(UNDERAGE_PAGE), action: goToState('under21') },

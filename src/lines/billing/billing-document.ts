@@ -33,7 +33,7 @@ export abstract class BillingDocument extends recordModel<BillingRecord>() {
   }
 
   get billingFromDateOrCreatedAt(): string | undefined {
-    return this.billing_period ? this.billing_period.from_date : this.created_at;
+    return this.billing_period?.from_date || this.created_at;
   }
 
   get priceDescriptors(): readonly PriceDescriptor[] {

@@ -11,6 +11,7 @@ import {
 import type { EventRecord, SentOrder } from '../../../core/rest/answers';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { PageNavigationDirective } from '../../../kit/navigation/page-navigation.directive';
 import { PriceDescriptorsComponent } from '../../../kit/price-lines/price-descriptors.component';
 import { Event } from '../../../kit/sold/event';
 import { errorText } from '../../../shared/error-text';
@@ -28,7 +29,7 @@ export interface PastOrderDialogData {
 /** The tickets that a customer has for an event, with the way to more of them, or out of it. */
 @Component({
   selector: 'qz-past-order',
-  imports: [PriceDescriptorsComponent, SpinnerComponent],
+  imports: [PageNavigationDirective, PriceDescriptorsComponent, SpinnerComponent],
   templateUrl: './past-order.component.html',
   styleUrl: './past-order.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -40,11 +40,16 @@ export const CartPage = constructorFunction<CartPage, [element: Element, config:
       this.mainMerchant = this.lastUsedMerchant = merchant;
       const place = document.createElement('div');
       place.id = 'ostrel-cart-page-container';
-      const params = { disable_location_hash_sync: true, existing_element: this.params?.existingElement };
+      const existing = this.params?.existingElement;
+      const params = { disable_location_hash_sync: true, existing_element: existing };
       await new Promise<void>((ready) => {
         pageSlots().CartPageWidget = new CartPageInlineWidget(place, params, () => ready());
       });
-      this.element.replaceChildren(place);
+      // The page may have put its cart there already.
+      if (existing !== this.element) {
+        for (const node of [...this.element.childNodes]) if (!node.contains(existing ?? null)) node.remove();
+        this.element.append(place);
+      }
       // A bottle in the cart leads to its page, and the shop's own site may not know this cart.
       addPanels(this as CartPage, ['cart', 'customerProfile', ...(isStoreSite() ? [] : (['productCard'] as const))]);
       setTimeout(() => fillPanel(this as CartPage, 'cart'), PANEL_DELAY);

@@ -8,6 +8,7 @@ import { BaseWidget } from '../base/base-widget';
 import { ContainersInlineWidget } from '../inline/containers-widgets';
 import { NAVIGATION_MESSAGES } from '../inline/inline-widget';
 import { pageSlots } from '../page/slots';
+import { CartPage } from './cart-page';
 import { Containers, type ContainersConfig } from './containers';
 import { showContent } from './content-place';
 import { type ContentDeployer, answerContent } from './content-requests';
@@ -145,4 +146,14 @@ it('names the shown product in the address, unnoticed by a page that routes by i
   forgetProduct();
   await new Promise((next) => setTimeout(next));
   expect([location.hash, history.state, route.mock.calls.length]).toEqual(['#/tonight', 'first', 0]);
+});
+
+it('takes a cart over that the page has in its place, and nothing else there', async () => {
+  place.innerHTML = '<p>Loading</p><main><div></div></main>';
+  const existingElement = place.querySelector('div')!;
+  const deployer = new CartPage(place, {}, { existingElement });
+  deployer.config = { merchantConfigs: [{ merchant: { id: 4101 } }] } as typeof deployer.config;
+  await deployer._deploy();
+  expect([existingElement.isConnected, place.textContent]).toEqual([true, '']);
+  expect(place.querySelectorAll('*')).toHaveLength(3);
 });

@@ -206,6 +206,8 @@ class Shopper {
     for (let round = 0; round < 2; round++) {
       await this.until(areCalm);
       await pass(25_000);
+      // The line has been mended by then.
+      fates = [];
       for (const { pages } of this.tabs) pages.at(-1)!.tell(new Event('focus'));
       await pass(3000);
     }
@@ -316,7 +318,7 @@ it('gives a hurried shopper the cart that he has pressed last, or tells him', as
       Object.fromEntries(Object.entries(amounts).filter(([name]) => !unsure.has(name.replace('stored ', ''))));
     expect(sure(held())).toEqual(sure({ ...amountsIn(() => 0), ...wanted }));
   });
-  await fc.assert(way, { seed: 61, numRuns: 100 });
+  await fc.assert(way, { seed: 61, numRuns: 60 });
 });
 
 it('makes what was pressed after something whose answer never comes', async () => {

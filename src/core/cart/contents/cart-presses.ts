@@ -14,6 +14,9 @@ const STILL_MEANT_MS = 600_000;
 const nameOf = ({ action, changes, isQuiet }: PressPart): string =>
   [action.cart_type, changes[0] && action.option_id ? productKey(changes[0].line) : action.action, isQuiet].join();
 
+const editsOf = (presses: readonly Press[]) =>
+  presses.flatMap(({ parts }) => parts.map((part) => [cartOf(part), part] as const));
+
 /**
  * What the shopper has pressed and the server has not answered yet, in its order, and the carts as the server told them
  * last. What is shown is always the one laid over the other.
@@ -37,6 +40,8 @@ export class CartPresses {
   era = {};
   /** Whether this page has taken over what was pressed before. */
   private isInCharge = false;
+  /** What had no answer when this page was left. */
+  private left: readonly Press[] = [];
   /** Hears that there is something to send. */
   onWaiting: () => void = () => undefined;
 
@@ -101,9 +106,10 @@ export class CartPresses {
 
   /** Drops what another window has made in place of this one, and says whether there was any. */
   dropMadeElsewhere(): boolean {
-    const left = this.kept.unanswered(this.list);
-    if (left.length === this.list.length) return false;
-    this.set(left);
+    const { list } = this;
+    const open = this.kept.unanswered(list);
+    if (open.length === list.length) return false;
+    this.goOnWith(open, list);
     return true;
   }
 
@@ -114,7 +120,9 @@ export class CartPresses {
     const kept = this.kept.read();
     // Whoever signs out has nothing made for him any more.
     this.kept.drop(kept.filter((press) => !this.isStillMeant(press)).map(({ id }) => id));
-    this.set(kept.filter((press) => !press.wish && this.isStillMeant(press) && this.isForThisBusiness(press)));
+    const isMeant = (press: Press) => !press.wish && this.isStillMeant(press) && this.isForThisBusiness(press);
+    this.goOnWith(kept.filter(isMeant), this.left);
+    this.left = [];
   }
 
   /** The next page of the tab goes on with the list. This one keeps its looks, since Back may bring it up. */
@@ -122,12 +130,14 @@ export class CartPresses {
     this.era = {};
     this.isInCharge = false;
     this.queue.forget();
+    this.left = this.list;
     this.waiting.set([]);
   }
 
   /** Somebody else's carts come. */
   forget(): void {
     this.leave();
+    this.left = [];
     this.confirm({});
   }
 
@@ -158,6 +168,13 @@ export class CartPresses {
     return !business || business === this.mark.stored().business;
   }
 
+  /** What is no longer on the list has been made elsewhere. Until the carts are read, it is shown as it was. */
+  private goOnWith(list: readonly Press[], former: readonly Press[]): void {
+    const made = former.filter(({ id }) => !list.some((press) => press.id === id));
+    if (made.length) this.confirmed = laidOver(this.confirmed, editsOf(made));
+    this.set(list);
+  }
+
   private set(list: readonly Press[]): void {
     this.waiting.set(list);
     // Another page has made the others, as far as anybody knows.
@@ -174,8 +191,7 @@ export class CartPresses {
 
   private show(): void {
     const before = this.laid();
-    const presses = this.list.flatMap(({ parts }) => parts.map((part) => [cartOf(part), part] as const));
-    this.laid.set(laidOver(this.confirmed, [...presses, ...this.edits]));
+    this.laid.set(laidOver(this.confirmed, [...editsOf(this.list), ...this.edits]));
     this.options.tell(before, this.laid());
   }
 }

@@ -172,8 +172,9 @@ export class CartReader {
       this.known.set(false);
       carts = {};
     }
-    // A reading that somebody else's carts have left behind has no turn any more, and can be overtaken.
-    if (carts && before === this.presses.confirmed) this.presses.confirm(carts);
+    // Something newer may have come: a reading that somebody else's carts have left behind has no turn any more.
+    if (before !== this.presses.confirmed) this.doubtCarts();
+    else if (carts) this.presses.confirm(carts);
     this.completedInitialLoad = true;
     this.contents.merchantId = storeId;
     if (this.known()) this.presses.takeOver();

@@ -213,6 +213,23 @@ it('makes no click twice when Back brings the page up as it was, and the next on
   await expect.poll(() => [shown(), server.quantities('412')]).toEqual([{ r1: 5 }, { r1: 5 }]);
 });
 
+it('shows at once what the next page has changed when Back brings this one up', async () => {
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  window.dispatchEvent(new Event('pagehide'));
+  const { tab, other } = await openTab();
+  server.hold();
+  other.removeFromCart({ product: red });
+  window.dispatchEvent(new Event('pagehide'));
+  expect(shown()).toEqual({ r1: 2 });
+  window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  expect(shown()).toEqual({});
+  server.goOn();
+  await calm();
+  expect([shown(), server.quantities('412')]).toEqual([{}, {}]);
+  tab.destroy();
+});
+
 it('complains of no lost answer after Back has brought the page up, when the change was handed to the next one', async () => {
   const errors = vi.fn();
   manager.onCartError(errors);

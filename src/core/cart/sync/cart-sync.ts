@@ -46,8 +46,13 @@ export class CartSync {
       this.reader.doubtCarts();
     };
     window.addEventListener('pagehide', leave, { signal: end.signal });
-    // What was asked for on the next page comes before whatever is pressed now.
-    window.addEventListener('pageshow', ({ persisted }) => persisted && this.announceChange(), { signal: end.signal });
+    // What was pressed on the next page shows at once, and comes before whatever is pressed now.
+    const goOn = ({ persisted }: PageTransitionEvent) => {
+      if (!persisted) return;
+      this.presses.takeOver();
+      this.announceChange();
+    };
+    window.addEventListener('pageshow', goOn, { signal: end.signal });
     this.windows.listen(
       () => void this.readAgain(),
       () => void this.readIfBehind(),

@@ -206,6 +206,20 @@ test('a cart that got lost on a broken line offers another try, and comes by its
   consoleErrors.length = 0;
 });
 
+test('who signs in for his gifts for many, on a page without the shop’s buttons, is back at them', async ({
+  page,
+  platform,
+}) => {
+  await page.goto(`${platform.merchantAddress}/cellar?as=gifts`);
+  await page.getByRole('button', { name: 'Login / Create an Account' }).click();
+  const account = page.getByRole('dialog', { name: 'Profile' });
+  await signInWith(account);
+  await expect(page.getByRole('heading', { name: 'Choose Items' })).toBeVisible();
+  await expect(account).toBeHidden();
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await expect(page.getByText('$28.00 Per recipient')).toBeVisible();
+});
+
 test('pages of a merchant’s site are a shelf, a cart and a till, under a button that knows who is signed in', async ({
   page,
   platform,

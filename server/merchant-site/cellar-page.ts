@@ -28,7 +28,12 @@ const WAYS = {
     },
   },
   pages: { title: 'With pages of its own', deployer: 'ServerlessContainers', config: {} },
-  gifts: { title: 'Gifts for many', deployer: 'CorporateOrders', config: {} },
+  gifts: {
+    title: 'Gifts for many',
+    deployer: 'CorporateOrders',
+    // Without the shop's buttons at the side.
+    config: { webId: findSite('store')!.webId },
+  },
   cart: { title: 'Your cart', deployer: 'CartPage', config: {} },
   checkout: { title: 'The till', deployer: 'Checkout', config: { merchantId: SITE.storeIds[0] } },
 } as const;

@@ -39,7 +39,7 @@ const plainCards = (storeId: string): Html =>
 
 export const giftCardPages: readonly PageRoute[] = [
   {
-    paths: ['/gift-cards'],
+    paths: ['/buy-gift-cards', '/gift-cards'],
     page: ({ storeId }) => ({
       title: 'Gift cards',
       main: html`${heading('Gift cards')}

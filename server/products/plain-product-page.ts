@@ -1,4 +1,5 @@
 import { caseSize } from '../../src/core/cart/contents/case-size';
+import { isEGiftCard } from '../../src/core/models/gift-card';
 import { optionText, packText, quantityText, titleCase, unitOf } from '../../src/product/options/size-text';
 import { OPTIONS_PLACE } from '../../src/shared/store-pages';
 import { money } from '../checkout/order-total';
@@ -112,6 +113,11 @@ const buyForm = (product: ProductRecord, option: ProductOption): Html => {
   if (option.quantity <= 0) {
     return html`<div class="cart-actions-container">
       <button disabled class="qz-button-solid">Out Of Stock</button>
+    </div>`;
+  }
+  if (isEGiftCard(product)) {
+    return html`<div class="cart-actions-container">
+      <a class="qz-button-solid" href="/buy-gift-cards">Choose Your Gift Card</a>
     </div>`;
   }
   const pieces = caseSize(option);

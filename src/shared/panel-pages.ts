@@ -3,6 +3,7 @@ import {
   CHECKOUT_PAGE,
   CLUBS_PAGE,
   EVENTS_PAGE,
+  GIFT_CARDS_PAGE,
   LOGIN_PAGE,
   NOTIFICATIONS_PAGE,
   PROFILE_PAGE,
@@ -17,6 +18,7 @@ const PANEL_PAGES = {
   product: [`${SHOP_PAGE}/product/:name/:id`],
   clubs: [CLUBS_PAGE],
   notifications: [NOTIFICATIONS_PAGE],
+  giftCards: [GIFT_CARDS_PAGE],
   checkout: [CHECKOUT_PAGE],
 } as const;
 

@@ -46,6 +46,7 @@ export const LOGIN_PAGE = '/login';
 export const PROFILE_PAGE = '/profile';
 export const EVENTS_PAGE = '/events';
 export const NOTIFICATIONS_PAGE = '/notifications';
+export const GIFT_CARDS_PAGE = '/buy-gift-cards';
 export const UNDERAGE_PAGE = '/under-age-drinking';
 
 export const SHOP_PAGE = '/shop';

@@ -1,3 +1,5 @@
+import { isPhone } from '../../kit/phone/plain-phone';
+
 /** What a customer can change about himself as a line of text. */
 export type ProfileField = 'name' | 'email' | 'phone_number';
 
@@ -12,8 +14,6 @@ interface FieldRules {
   /** The entry as it is saved. */
   saved?(entry: string): string;
 }
-
-const PHONE = /^1?[-. ]?(\d{3})[-. ]?(\d{3})[-. ]?(\d{4})$/;
 
 export const PROFILE_FIELDS: Readonly<Record<ProfileField, FieldRules>> = {
   name: {
@@ -36,7 +36,7 @@ export const PROFILE_FIELDS: Readonly<Record<ProfileField, FieldRules>> = {
     type: 'tel',
     autocomplete: 'tel',
     shown: (number) => number.replace(/\D/g, ''),
-    problem: (entry) => (PHONE.test(entry) ? '' : 'Please Enter Valid Phone Number'),
-    saved: (entry) => PHONE.exec(entry)!.slice(1).join(''),
+    problem: (entry) => (isPhone(entry) ? '' : 'Please Enter Valid Phone Number'),
+    saved: (entry) => entry.replace(/\D/g, '').slice(-10),
   },
 };

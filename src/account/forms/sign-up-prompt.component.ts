@@ -6,7 +6,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
   selector: 'qz-sign-up',
   imports: [PageNavigationDirective],
   template: `<p>Please login or create an account to view this form</p>
-    <a class="qz-button-solid" qzPageNavigation="USER_PROFILE">Login / Create an Account</a>`,
+    <a class="qz-button-solid" qzPageNavigation="LOGIN">Login / Create an Account</a>`,
   styles: `
     :host {
       display: grid;

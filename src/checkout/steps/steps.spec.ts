@@ -101,6 +101,21 @@ it('gives scripts fixed words to find a control by, and people those that they s
   }
 });
 
+it('takes the number of a recipient as phones write it, and says where the gift goes', async () => {
+  openPage();
+  const [giftDataAdded, changeAddress] = [vi.fn(), vi.fn()];
+  const checkoutStatus = status({ gift_data: { is_a_gift: true } });
+  show(GiftSelectionComponent, { checkoutStatus, giftDataAdded, deliveredTo: '3 Quay Row', changeAddress });
+  const phone = page.getByRole('textbox', { name: /^Phone number/ });
+  await phone.fill('+1 (914) 555-011');
+  expect(giftDataAdded.mock.lastCall![0]).toMatchObject({ phone_number: '' });
+  await phone.fill('+1 (914) 555-0114');
+  expect(giftDataAdded.mock.lastCall![0]).toMatchObject({ phone_number: '1 914 555-0114' });
+  await expect.element(page.getByText('We bring it to 3 Quay Row')).toBeVisible();
+  await page.getByRole('button', { name: 'Change address' }).click();
+  expect(changeAddress).toHaveBeenCalledOnce();
+});
+
 it('takes a new card in a marketplace for the seller of the goods, who has to charge it', () => {
   openPage({ currentMerchant: { id: STORE, is_marketplace: true } });
   TestBed.inject(SellerConfig).buyFrom({ id: 77 });

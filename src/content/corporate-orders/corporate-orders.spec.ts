@@ -14,7 +14,8 @@ import { CorporateOrdersComponent } from './wizard/corporate-orders.component';
 
 const ORDERS = `merchants/${STORE}/corporate_orders`;
 const red = sampleProduct('Red', { price: 10.5 });
-const white = sampleProduct('White', { price: 3 });
+const engraving = { id: 71, title: 'Engraving', fee: 12 };
+const white = sampleProduct('White', { price: 3, product_modifiers: [engraving] });
 const address = { street_address: '3 Quay Row', city: 'Ellery Harbor', state: 'NY', zipcode: '10987' };
 
 interface SentGoods {
@@ -136,7 +137,29 @@ it('leaves the gifts of a placed order alone until the shopper says otherwise', 
   await expect.element(change).toBeVisible();
   expect(update).toHaveBeenCalledOnce();
   await change.click();
+  await expect.element(page.getByText('The order then comes to $27.00 in place of $21.00.')).toBeVisible();
+  await button('Keep them').click();
+  expect(update).toHaveBeenCalledOnce();
+  await change.click();
+  await button('Change the gifts').click();
   await expect.element(page.getByText('$27.00 Per recipient')).toBeVisible();
+});
+
+it('says in the review what has come to the gifts from the cart meanwhile, and what is no part of them', async () => {
+  const { manager } = await openWizard();
+  await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
+  await tab('Recipients').click();
+  const option = { ...white.merchants![0]!.product_options![0]!, selected_product_modifiers: [engraving] };
+  // As another window does.
+  manager.addToCart({ product: new Product({ ...white, option }), quantity: 2 });
+  await tab('Review').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Added for everybody: 2 × White.');
+  await expect.element(page.getByText('Nobody gets: Engraving (White).')).toBeVisible();
+  await expect.element(page.getByText('Total: $27.00')).toBeVisible();
+  await button('Back').click();
+  await tab('Review').click();
+  await expect.element(page.getByText('Total: $27.00')).toBeVisible();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
 });
 
 it('forgets the recipients when their sender signs out', async () => {

@@ -1,8 +1,9 @@
 import { computed } from '@angular/core';
 import { describe, expect, it } from 'vitest';
-import { openPage, stockUnit } from '../testing';
+import { openPage, sampleProduct, stockUnit } from '../testing';
 import { Carts } from './carts';
 import { chooseModifiers } from './chosen-modifiers';
+import { isEGiftCard } from './gift-card';
 import { Product, ProductOptionRecord, ProductRecord } from './product';
 import { ProductList } from './product-list';
 
@@ -278,4 +279,15 @@ describe('carts', () => {
     const chosen = () => new Carts({ 1: { products: [item] } }).firstProduct?.currentOptionId;
     expect([chosen(), chosen()]).toEqual([2, 2]);
   });
+});
+
+it.each([
+  ['eGift Card', 'gifts', true],
+  ['$50 E-Gift Certificate', 'gifts', true],
+  ['Digital Gift Card', 'gifts', true],
+  ['Gift Card in a wooden box', 'gifts', false],
+  ['The Welcome Home Box', 'gifts', false],
+  ['eGift Card', 'wine', false],
+])('%s among the %s comes by e-mail: %s', (name, view, comesByMail) => {
+  expect(isEGiftCard(new Product(sampleProduct(name, {}, { views: [view] })))).toBe(comesByMail);
 });

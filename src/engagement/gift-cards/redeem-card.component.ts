@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { GiftCardCodes } from '../../kit/sold/gift-card-codes';
 import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
@@ -12,7 +13,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
 /** Turns the code of a gift card into store credit. */
 @Component({
   selector: 'qz-redeem-card',
-  imports: [InteractionReminderComponent, ProblemOfDirective],
+  imports: [InteractionReminderComponent, PageNavigationDirective, ProblemOfDirective],
   template: `
     <qz-interaction-reminder
       primaryText="Have a E-Gift Card?"
@@ -34,7 +35,12 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
         [attr.aria-invalid]="resErrorValue() ? true : null"
         (input)="type(field.value)"
       />
-      <p class="qz-error" role="alert" [qzProblemOf]="field">{{ resErrorValue() }}</p>
+      <p class="qz-error" role="alert" [qzProblemOf]="field">
+        {{ resErrorValue() }}
+        @if (resErrorValue() && !customers.loggedIn) {
+          <a qzPageNavigation="LOGIN">Log in</a>
+        }
+      </p>
       <button
         class="qz-button-solid"
         [attr.aria-disabled]="!giftCardCode().trim() || null"
@@ -50,7 +56,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
 export class RedeemCardComponent {
   private readonly codes = inject(GiftCardCodes);
   private readonly config = inject(ConfigManagerService);
-  private readonly customers = inject(CustomerManager);
+  protected readonly customers = inject(CustomerManager);
   private readonly toasts = inject(ToastService);
 
   protected readonly giftCardCode = signal('');

@@ -1,7 +1,9 @@
 import {
   type CheckoutQuery,
   EVENTS_PAGE,
+  GIFT_CARDS_PAGE,
   HOME_PAGE,
+  LOGIN_PAGE,
   PROFILE_PAGE,
   SHOP_PAGE,
   UNDERAGE_PAGE,
@@ -36,6 +38,8 @@ const goToState = (state: string) => () => ({ name: 'goToState', params: { state
 
 export const PAGE_LINKS = {
   USER_PROFILE: { address: () => onStoreSite(PROFILE_PAGE), action: goToState('profile') },
+  /** Who has signed in there is led back. */
+  LOGIN: { address: () => onStoreSite(LOGIN_PAGE), action: goToState('login') },
   PAYMENT_METHOD: { address: () => section('payments', 'payment_methods') },
   INVOICE_CHECKOUT: { address: (params, invoiceAddress) => invoiceAddress(params) },
   ON_ACCOUNT_PAYMENT_CHECKOUT: { address: () => checkoutPage({ 'payment-id': 'on-account-payment' }) },
@@ -92,6 +96,7 @@ export const PAGE_LINKS = {
   },
   MY_EVENTS: { address: () => section('my_events') },
   EVENTS: { address: () => onStoreSite(EVENTS_PAGE), action: goToState('events') },
+  GIFT_CARDS: { address: () => onStoreSite(GIFT_CARDS_PAGE), action: goToState('giftCard') },
   FULFILLMENT_POLICY: { address: ({ elementId }) => policyPage(id(elementId)), action: goToState('fulfillmentPolicy') },
   UNDERAGE_FALLBACK: { address: () => onStoreSite(UNDERAGE_PAGE), action: goToState('under21') },
   PLANS: { address: () => clubsPage(), action: goToState('wineClub') },

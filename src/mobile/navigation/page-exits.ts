@@ -6,6 +6,7 @@ import {
   CART_PAGE,
   CHECKOUT_PAGE,
   EVENTS_PAGE,
+  GIFT_CARDS_PAGE,
   HOME_PAGE,
   LOGIN_PAGE,
   NOTIFICATIONS_PAGE,
@@ -58,6 +59,7 @@ export class PageExits {
     [pageAt(clubsPage()), (query) => this.openClubs(query.get('club-id'))],
     [pageAt(policyPage('')), () => this.states.go('fulfillmentPolicy')],
     [pageAt(NOTIFICATIONS_PAGE), () => this.states.go('messages')],
+    [pageAt(GIFT_CARDS_PAGE), () => this.states.go('giftCard')],
     [pageAt(UNDERAGE_PAGE), () => this.states.go('under21')],
   ];
 

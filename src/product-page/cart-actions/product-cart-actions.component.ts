@@ -20,6 +20,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../core/display/icon.component';
 import { storeOfOption } from '../../core/models/cart-key';
+import { isEGiftCard } from '../../core/models/gift-card';
 import type { Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import type { ProductPlan } from '../../core/rest/answers';
@@ -27,6 +28,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { OnePress } from '../../kit/state/one-press';
 import { latestLoad } from '../../kit/state/latest-load';
 import { type ProductInput, QuantityControllerComponent, productModel } from '../../product';
@@ -34,7 +36,7 @@ import { type ProductInput, QuantityControllerComponent, productModel } from '..
 /** Puts the chosen option of a product into the cart, by the piece or by the case, as often as the stock allows. */
 @Component({
   selector: 'qz-product-cart-actions',
-  imports: [IconComponent, NamedByDirective, QuantityControllerComponent, TooltipDirective],
+  imports: [IconComponent, NamedByDirective, PageNavigationDirective, QuantityControllerComponent, TooltipDirective],
   templateUrl: './product-cart-actions.component.html',
   styleUrl: './product-cart-actions.component.css',
   encapsulation: ViewEncapsulation.None,
@@ -56,6 +58,7 @@ export class ProductCartActionsComponent {
   private readonly vornNet = inject(VornNetService);
 
   protected readonly icons = { add: faCartShopping, added: faCircleCheck, call: faPhone, renew: faRotate };
+  protected readonly isEGiftCard = isEGiftCard;
   protected readonly model = productModel(this.product);
   private readonly productId = computed(() => this.model()?.id);
   private readonly optionId = computed(() => this.model()?.currentOptionId);

@@ -18,6 +18,7 @@ import {
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { isEGiftCard } from '../../core/models/gift-card';
 import type { Identifier, Product, ProductOptionRecord, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { BrowserUtil } from '../../core/utilities/browser-util';
@@ -126,6 +127,7 @@ export class ProductPageComponent implements OnChanges {
   protected readonly choice = inject(ProductChoice);
   protected readonly config = inject(ConfigManagerService);
 
+  protected readonly isEGiftCard = isEGiftCard;
   protected readonly isApp = this.config.isMobileApp;
   /** On narrow windows a tap on the picture does the same. */
   protected readonly allowShowcaseImages = !this.config.isTabletWidth;

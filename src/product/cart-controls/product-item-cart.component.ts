@@ -12,6 +12,7 @@ import {
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
+import { isEGiftCard } from '../../core/models/gift-card';
 import { canBeBought } from '../../core/models/option-choice';
 import type { Product } from '../../core/models/product';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -113,8 +114,10 @@ export class ProductItemCartComponent {
 
   private get canAdd(): boolean {
     const product = this.model();
-    if (this.isOptionChosen()) return Boolean(product?.option) && (product!.maxPurchaseQuantity ?? 0) > 0;
-    return Boolean(product?.canAddToCart());
+    // Its page leads to the gift cards.
+    if (!product || isEGiftCard(product)) return false;
+    if (this.isOptionChosen()) return Boolean(product.option) && (product.maxPurchaseQuantity ?? 0) > 0;
+    return product.canAddToCart();
   }
 
   /** How much one click adds, in base units: businesses buy by the case. */

@@ -1,4 +1,5 @@
 import type { Identifier } from '../../shared/identifier';
+import { isStoreSite } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { CorporateOrdersInlineWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
@@ -30,7 +31,9 @@ export const CorporateOrders = constructorFunction<CorporateOrders, [element: El
     ...storefrontPages,
 
     async _deploy() {
-      if (this.provider.getSideMenuButtons().length) addPanels(this as Deployer, ['cart', 'customerProfile']);
+      // People sign in and see their cart in these, also where no buttons open them.
+      if (!isStoreSite() || this.provider.getSideMenuButtons().length)
+        addPanels(this as Deployer, ['cart', 'customerProfile']);
       this._deployMenu();
       const params = { merchantId: this.merchantId, containerId: this.containerId };
       await new Promise<void>((onReady) => {

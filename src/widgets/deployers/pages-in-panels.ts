@@ -1,9 +1,11 @@
 import { type PanelPage, panelPageOf } from '../../shared/panel-pages';
 import type { Identifier } from '../../shared/identifier';
 import { SHOWN_HERE } from '../../shared/leave-page';
+import { LOGIN_PAGE } from '../../shared/store-pages';
 import { checkoutContext } from '../inline/checkout-context';
 import { pageSlots } from '../page/slots';
-import type { PanelName } from '../panel/panels';
+import { type PanelName, panelsWhere } from '../panel/panels';
+import { knownCustomer } from '../providers/page-customer';
 
 /** Leads from one panel into another one, which closes it. */
 export function open(name: PanelName): void {
@@ -11,11 +13,24 @@ export function open(name: PanelName): void {
   if (!panel?.opened) panel?.open(true);
 }
 
+const showSection = (link: URL): void => pageSlots().customerProfile!.showSection(link);
+
+/** Leads back to where he came from: another panel, or the page itself. */
+async function signIn(link: URL): Promise<void> {
+  const slots = pageSlots();
+  const before = panelsWhere(() => true).find((name) => slots[`${name}Container`]?.opened);
+  showSection(link);
+  const { isLoggedIn } = await knownCustomer();
+  if (isLoggedIn || !(await slots.customerProfile!.initiateLogin())) return;
+  if (before && before !== 'customerProfile') open(before);
+  else slots.customerProfileContainer!.close();
+}
+
 /** The panel for a page, and what it shows of that before it opens. */
 type Way = (link: URL, merchantId?: Identifier) => readonly [name: PanelName, show?: () => unknown];
 
 const WAYS: Readonly<Record<PanelPage, Way>> = {
-  account: (link) => ['customerProfile', () => pageSlots().customerProfile!.showSection(link)],
+  account: (link) => ['customerProfile', () => (link.pathname === LOGIN_PAGE ? signIn(link) : showSection(link))],
   // Another address each time, also of the same event.
   events: (address) => ['events', () => Object.assign(pageSlots().events!.customElement!, { address })],
   product({ pathname, searchParams }, merchantId) {
@@ -29,6 +44,7 @@ const WAYS: Readonly<Record<PanelPage, Way>> = {
     return ['cart', () => pageSlots().cart!.wineClubSubscriptionInfo({ club: { id }, merchantId })];
   },
   notifications: () => ['notifications'],
+  giftCards: () => ['giftCards'],
   checkout({ href, searchParams }) {
     const { context, contextId } = checkoutContext(href);
     const what =

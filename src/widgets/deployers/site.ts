@@ -14,6 +14,7 @@ const ELEMENT_PANELS: readonly PanelName[] = [
   'events',
   'wineClub',
   'notifications',
+  'giftCards',
   'productCard',
 ];
 

@@ -20,7 +20,7 @@ function recipientIn(form: HTMLFormElement): GiftRecipient {
   return { name: text('name'), phoneNumber: text('phoneNumber'), notes: text('notes') };
 }
 
-const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
+const PHONE = '\\+?1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
 
 /** Asks for the recipient of the gift, with whom it closes; however else it is closed, there is none. */
 @Component({

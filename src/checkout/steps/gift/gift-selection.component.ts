@@ -2,17 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, sign
 import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
+import { isPhone, plainPhone } from '../../../kit/phone/plain-phone';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, GiftData } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { ChoiceComponent } from '../choice/choice.component';
-
-const PHONE = /^1?[-. ]?\d{3}[-. ]?\d{3}[-. ]?\d{4}$/;
-
-/** Browsers fill numbers in with brackets, which the server does not read. */
-const plainPhone = (text: string) => text.trim().replace(/[()]/g, '');
-
-const isPhone = (text: string) => text === '' || PHONE.test(plainPhone(text));
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
@@ -31,6 +25,9 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
   readonly defaultName = input('Is it a gift?');
   /** The gift itself travels by mail: nothing can be bought for somebody without a name and an address. */
   readonly isSentByEmail = input(false);
+  /** Where it is brought, unless the buyer picks it up: to his own door, if he says nothing else. */
+  readonly deliveredTo = input<string>();
+  readonly changeAddress = input<() => void>();
   readonly giftDataAdded = input<(gift: GiftData) => void>();
 
   /** A browser fills in all fields at once, before the checkout gives the first of them back. */
@@ -42,7 +39,7 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
     read: (text) => (isPhone(text) ? plainPhone(text) : ''),
     write: (number) => number,
   });
-  protected readonly isPhoneWrong = computed(() => !isPhone(this.phone()));
+  protected readonly isPhoneWrong = computed(() => this.phone() !== '' && !isPhone(this.phone()));
 
   /** Nobody is told that something is not whole while he still types it. */
   protected readonly isPhoneLeft = signal(false);

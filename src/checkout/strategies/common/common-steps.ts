@@ -3,7 +3,7 @@ import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import type { AddressRecord } from '../../../core/models/address';
 import { checkoutStep } from '../../../kit/steps/checkout-step';
 import type { GiftData } from '../../../kit/steps/checkout-status';
-import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
+import { AddressSelectorComponent, InlineAddressFormComponent, wholeAddress } from '../../../locations';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepPosition } from '../../framework/step-position';
 import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
@@ -30,6 +30,7 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
   const position = inject(StepPosition);
   const analytics = inject(AnalyticsManager);
   const ownAddress = defaultAddress();
+  const changeAddress = () => position.open('address');
 
   return {
     offerType: computed(() =>
@@ -83,6 +84,8 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
         value: 'gift_data',
         component: GiftSelectionComponent,
         params: {
+          deliveredTo: handover.offerChoice() === 'delivery' ? wholeAddress(handover.address()) : undefined,
+          changeAddress,
           giftDataAdded: (gift_data) => {
             choose({ gift_data });
             if (gift_data.is_a_gift) ownAddress.restore();

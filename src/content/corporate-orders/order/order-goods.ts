@@ -8,6 +8,7 @@ import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
+import { wholeCents } from '../../../kit/utilities/money-util';
 import { saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder } from './corporate-order';
 import { CurrentCorporateOrder } from './current-corporate-order';
@@ -55,6 +56,22 @@ export class OrderGoods {
     const carts = Object.entries(this.carts.cartContent);
     return new Carts(Object.fromEntries(carts.filter(([key]) => this.isOurs(key.split('-')[0]!))));
   });
+  /** What is done to them in the cart, and not to the gifts. */
+  readonly leftOut = computed(() =>
+    this.isFollowing() || this.canChange()
+      ? this.content()
+          .products.filter(({ hasSelectedModifiers }) => hasSelectedModifiers)
+          .map(
+            ({ name, selectedModifiers }) => `${selectedModifiers.map(({ title }) => title).join(' and ')} (${name})`,
+          )
+      : [],
+  );
+  /** What each recipient would get now, in dollars. */
+  readonly priceInCarts = computed(() =>
+    wholeCents(
+      this.content().products.reduce((sum, line) => sum + line.priceBeforeModifiers * (line.quantity ?? 0), 0),
+    ),
+  );
   /** What the carts hold, as a text to compare. Not known while a change is on its way: the server may refuse it. */
   private readonly inCarts = computed(() =>
     this.carts.areCartsKnown && !this.carts.isCartUpdating

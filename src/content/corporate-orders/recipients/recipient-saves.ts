@@ -4,6 +4,7 @@ import type { CorporateRecipient } from '../../../core/rest/answers';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
+import { errorText } from '../../../shared/error-text';
 import { type SaveInTurn, saveInTurn } from '../../../kit/state/save-in-turn';
 import { type CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
 import { SavesUnderWay } from '../order/saves-under-way';
@@ -163,7 +164,8 @@ export class RecipientSaves {
       }
     } catch (failure) {
       const task = recipient.id ? 'update' : 'create';
-      this.failure = this.toasts.error(`could not ${task} recipient, please try again`);
+      const reason = isRefusal(failure) ? `: ${errorText(failure)}` : ', please try again';
+      this.failure = this.toasts.error(`could not ${task} recipient${reason}`);
       throw failure;
     }
   }

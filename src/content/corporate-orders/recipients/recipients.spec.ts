@@ -118,6 +118,15 @@ it('finds a recipient whose answer got lost, and sends nothing that has not chan
   expect(sent()).toEqual(['POST /recipients.json', 'GET .json', 'POST /recipients/101.json']);
 });
 
+it('says why the store refuses a corrected address', async () => {
+  openStep([person('Ada', '1')], () => refusal('The store is already preparing this order.'));
+  await field('City').fill('Ellery');
+  await userEvent.tab();
+  await expect
+    .element(page.getByText('could not update recipient: The store is already preparing this order.'))
+    .toBeVisible();
+});
+
 it('adds, copies and removes recipients at either end', async () => {
   const { wizard, sent } = openStep([person('Ada', '1'), person('Ben', '2')], ({ path }) =>
     path.endsWith('2.json') ? refusal('Too late') : undefined,

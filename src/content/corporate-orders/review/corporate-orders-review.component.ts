@@ -21,7 +21,9 @@ import { wholeCents } from '../../../kit/utilities/money-util';
 import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
 import { CurrentCorporateOrder } from '../order/current-corporate-order';
 import { OrderGoods } from '../order/order-goods';
+import { SeenGifts } from '../order/seen-gifts';
 import { SavesUnderWay } from '../order/saves-under-way';
+import { LeftOutExtrasComponent } from '../wizard/left-out-extras.component';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
 import { CorporateOrderProductsSummaryComponent } from './corporate-order-products-summary.component';
 import { newestRecipients, recipientFaults } from './stored-recipients';
@@ -33,6 +35,7 @@ import { newestRecipients, recipientFaults } from './stored-recipients';
     MoneyPipe,
     BeautifyKeyPipe,
     CorporateOrderProductsSummaryComponent,
+    LeftOutExtrasComponent,
     LoadFailureComponent,
     NavigationButtonsComponent,
     SpinnerComponent,
@@ -51,6 +54,7 @@ export class CorporateOrdersReviewComponent {
 
   protected readonly current = inject(CurrentCorporateOrder);
   protected readonly goods = inject(OrderGoods);
+  protected readonly gifts = inject(SeenGifts);
   private readonly saves = inject(SavesUnderWay);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -76,6 +80,7 @@ export class CorporateOrdersReviewComponent {
   );
 
   constructor() {
+    this.destroyRef.onDestroy(() => this.gifts.see());
     effect(() => {
       const order = this.corporateOrder();
       // Placing it changes what the server has, too.

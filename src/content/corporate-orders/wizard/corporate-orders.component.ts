@@ -19,12 +19,15 @@ import type { CustomerModel } from '../../../core/models/customer';
 import type { Identifier } from '../../../core/models/product';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { PAGE_LINKS } from '../../../kit/navigation/page-links';
+import { until } from '../../../kit/state/until';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { TabListComponent } from '../../../kit/tabs/tab-list.component';
 import { leavePage } from '../../../shared/leave-page';
+import { isStoreSite } from '../../../shared/store-pages';
 import { CorporateOrderItemsComponent } from '../items/corporate-order-items.component';
 import { CurrentCorporateOrder } from '../order/current-corporate-order';
 import { OrderGoods } from '../order/order-goods';
+import { SeenGifts } from '../order/seen-gifts';
 import { SavesUnderWay } from '../order/saves-under-way';
 import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
 import { RecipientSaves } from '../recipients/recipient-saves';
@@ -53,7 +56,7 @@ let wizards = 0;
     SpinnerComponent,
     TabListComponent,
   ],
-  providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay, TypingOverReloads],
+  providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay, SeenGifts, TypingOverReloads],
   templateUrl: './corporate-orders.component.html',
   styleUrl: './corporate-orders.component.css',
   // The cart's own panel would open over the steps, and lead to another checkout.
@@ -70,6 +73,9 @@ export class CorporateOrdersComponent {
 
   private readonly customers = inject(CustomerManager);
   private readonly current = inject(CurrentCorporateOrder);
+  /** Follows the carts, whichever step is shown. */
+  private readonly goods = inject(OrderGoods);
+  private readonly gifts = inject(SeenGifts);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -87,8 +93,6 @@ export class CorporateOrdersComponent {
   protected readonly order = this.current.load;
 
   constructor() {
-    // Begins to follow the carts, whichever step is shown.
-    inject(OrderGoods);
     inject(TypingOverReloads);
     const isKnown = this.customers.getCustomer().isReady;
     inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer), isKnown));
@@ -101,6 +105,7 @@ export class CorporateOrdersComponent {
   }
 
   setSelectedTab(index: number): void {
+    if (this.selected() === 0) void until(() => !this.goods.isWaiting(), this.injector).then(() => this.gifts.chosen());
     this.focusedRecipient.set(undefined);
     this.selected.set(index);
   }
@@ -125,11 +130,11 @@ export class CorporateOrdersComponent {
     this.focusedRecipient.set(place);
   }
 
-  /** Where the page has a profile icon of its own, that one knows how people sign in here. */
+  /** Leads back here. On a merchant's page without our panels, its profile icon knows how people sign in. */
   protected login(): void {
     const icon = document.getElementById('qz-customer-profile-icon-container');
-    if (icon) icon.click();
-    else leavePage(PAGE_LINKS.USER_PROFILE.address());
+    if (icon && !isStoreSite() && !window.ostrelWidget?.showHere) icon.click();
+    else leavePage(PAGE_LINKS.LOGIN.address());
   }
 
   private goTo(index: number): void {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import type { ProductRecord } from '../server/products/shelf';
-import { besidePeer, inTurns, type Measurement } from './measurement';
+import { besidePeer, inTime, inTurns, type Measurement } from './measurement';
 import { STORE, manyProducts } from './sample-products';
 import { clientHead, scriptFrom, type Stage } from './stage';
 
@@ -73,9 +73,9 @@ export async function measureCards({ platform, openPage }: Stage): Promise<Measu
   );
   const putInCart = (page: Page) => () => page.evaluate((place) => window.bench.putInCart(place), bought);
 
-  await cards(ours, OURS.card)();
+  await inTime('the first cards, ours', cards(ours, OURS.card)());
   await peer.addStyleTag({ content: await stylesOf(ours) });
-  await cards(peer, PEER.card)();
+  await inTime('the first cards, lit', cards(peer, PEER.card)());
   await checkTwin(ours, peer);
 
   const samples = await inTurns(

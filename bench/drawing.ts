@@ -81,7 +81,9 @@ export const drawing = {
   /** The time from the last key of a text to its suggestions, without the pause for further keys. */
   async suggest(text: string): Promise<number> {
     const box = document.querySelector('qz-elements\\.search-box')!;
-    const field = box.querySelector('input')!;
+    const field = (await partOf(box, 'input')) as HTMLInputElement;
+    // Without the focus a field asks for nothing.
+    field.focus();
     const type = (value: string) => {
       const wait = window.setTimeout;
       window.setTimeout = ((callback: () => void) => wait(callback)) as typeof setTimeout;

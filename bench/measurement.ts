@@ -21,6 +21,18 @@ const median = (values: Samples): number => {
 const ratioOf = ({ ours, peer }: Measurement): number | undefined =>
   peer && median(ours.map((value, round) => value / peer.samples[round]!));
 
+/** On the busiest machine, too, whatever takes longer never ends. */
+const LONGEST_MS = 180_000;
+
+/** What is awaited in a page has no end of its own: this names what doesn't come. */
+export function inTime<T>(what: string, work: Promise<T>): Promise<T> {
+  let timer: NodeJS.Timeout;
+  const tooLate = new Promise<never>((_, fail) => {
+    timer = setTimeout(() => fail(new Error(`No end after ${LONGEST_MS / 1000} seconds: ${what}`)), LONGEST_MS);
+  });
+  return Promise.race([work, tooLate]).finally(() => clearTimeout(timer));
+}
+
 /** One step of a measurement, done by each contender. */
 export type Step<K extends string> = Readonly<Record<K, () => Promise<number>>>;
 
@@ -39,7 +51,7 @@ export async function inTurns<S extends string, K extends string>(
       const entries = Object.entries(contenders) as [K, () => Promise<number>][];
       // The first contender may pay for what all of them need.
       for (const [name, measure] of round % 2 ? entries : entries.toReversed()) {
-        const value = await measure();
+        const value = await inTime(`${step.trim()}, ${name}`, measure());
         if (round >= 0) ((samples[step] ??= {} as Record<K, number[]>)[name] ??= []).push(value);
       }
     }

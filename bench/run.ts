@@ -23,6 +23,12 @@ await withStage(async (stage) => {
   console.log(`\n${HEADING}`);
   for (const [area, measure] of Object.entries(AREAS)) {
     if (chosen.length && !chosen.includes(area)) continue;
-    for (const measurement of await measure(stage)) console.log(lineOf(measurement));
+    try {
+      for (const measurement of await measure(stage)) console.log(lineOf(measurement));
+    } catch (failure) {
+      // The others are still worth knowing.
+      console.error(`  ${area} could not be measured:`, failure);
+      process.exitCode = 1;
+    }
   }
 });

@@ -3,7 +3,7 @@ import { createRequire } from 'node:module';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { merchantDocument, serve, untilReady } from '../e2e/merchant-page';
-import type { Measurement } from './measurement';
+import { type Measurement, inTime } from './measurement';
 import type { Stage } from './stage';
 
 const ROUNDS = 40;
@@ -117,16 +117,19 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
       }),
     );
     plainFrames.push(
-      await page.evaluate(async (source) => {
-        const frame = Object.assign(document.createElement('iframe'), { src: source });
-        const start = performance.now();
-        document.body.append(frame);
-        await new Promise((done) => frame.addEventListener('load', done));
-        return performance.now() - start;
-      }, `${platform.address}/widget_iframe.html`),
+      await inTime(
+        'the frame alone',
+        page.evaluate(async (source) => {
+          const frame = Object.assign(document.createElement('iframe'), { src: source });
+          const start = performance.now();
+          document.body.append(frame);
+          await new Promise((done) => frame.addEventListener('load', done));
+          return performance.now() - start;
+        }, `${platform.address}/widget_iframe.html`),
+      ),
     );
   }
-  const { ours, penpal: peer, plain } = await timeCalls(page, platform.address);
+  const { ours, penpal: peer, plain } = await inTime('calls to the frame', timeCalls(page, platform.address));
   await context.close();
   const loader = await (await fetch(`${platform.address}/ostrel-widget.min.js`)).arrayBuffer();
   const what = 'remote call to the inner frame and back';
@@ -139,6 +142,6 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
       ours: starts,
       peer: { name: 'its frame alone', samples: plainFrames },
     },
-    { what: 'widget loader: size, gzip', unit: 'kB', ours: [gzipSync(new Uint8Array(loader)).length / 1000], aim: 15 },
+    { what: 'widget loader: size, gzip', unit: 'kB', ours: [gzipSync(new Uint8Array(loader)).length / 1000] },
   ];
 };

@@ -3,14 +3,9 @@ import { expect, it } from 'vitest';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { CustomerModel } from '../core/models/customer';
 import { openPage, recordRequests } from '../core/testing';
-import { ScreenHistory, type State, States, screen } from '../screens';
+import { ScreenHistory } from '../screens';
 import { AppSession } from './app-session';
-
-const screenOf = (name: string): State => ({
-  name,
-  url: `/${name}`,
-  screen: screen(() => new Promise<never>(() => undefined)),
-});
+import { openTable } from './testing/app-table';
 
 it.each([
   ['profile', { id: 7 }, 'profile'],
@@ -20,8 +15,7 @@ it.each([
 ])('opens %s before anybody is known, and leads %o to %s then', async (wanted, customer, shown) => {
   openPage();
   recordRequests();
-  const states = TestBed.inject(States);
-  states.register(...['core', 'core.views', 'profile', 'login'].map(screenOf));
+  const states = openTable();
   TestBed.inject(ScreenHistory).follow();
   TestBed.inject(AppSession).start();
   states.go('core.views');

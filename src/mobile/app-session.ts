@@ -10,14 +10,8 @@ import { type Params, ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
 import { localStore } from '../shared/storage';
 import { CordavaService } from './native/cordava.service';
+import { rowOf } from './navigation/app-screen';
 import { SideMenuService } from './navigation/menus';
-
-const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
-
-/** What nobody can see without saying who he is. */
-const FOR_CUSTOMERS = [
-  ...['paymentForm', 'confirmation', 'unifiedCheckout', 'unifiedConfirmation', 'profile', 'addressForm'],
-];
 
 const TRACKING_ID = '_VornNet_uuid';
 /** What an app that was installed long ago may still hold of a session. */
@@ -40,9 +34,9 @@ export class AppSession {
   private wanted?: { readonly name: string; readonly params: Params };
 
   start(): void {
-    this.states.guard(({ to, params }) => (isLogin(to) ? undefined : this.loginBefore(to, params)));
+    this.states.guard(({ to, params }) => (this.isLogin(to) ? undefined : this.loginBefore(to, params)));
     // The browser's history still leads there.
-    this.states.guard(({ to }) => (isLogin(to) && this.customers.loggedIn ? false : undefined));
+    this.states.guard(({ to }) => (this.isLogin(to) && this.customers.loggedIn ? false : undefined));
     let shownTo = this.customers.getCustomer().id;
     this.customers.follow(({ id }) => {
       const isOther = Boolean(shownTo) && !alike(id, shownTo);
@@ -56,10 +50,10 @@ export class AppSession {
 
   /** Leads somebody who has signed in to the screen that he wanted or came from, unless he has left already. */
   goOn(): void {
-    if (!isLogin(this.states.current().name)) return;
+    if (!this.isLogin(this.states.current().name)) return;
     const { wanted } = this;
     if (wanted) this.states.go(wanted.name, wanted.params, { replace: true });
-    while (isLogin(this.history.previous?.name)) this.history.removePrevious();
+    while (this.isLogin(this.history.previous?.name)) this.history.removePrevious();
     if (!wanted && !this.history.back()) this.states.go('core.views');
   }
 
@@ -75,10 +69,14 @@ export class AppSession {
     void this.phone.logoutUser();
   }
 
+  private isLogin(name: string | undefined): boolean {
+    return rowOf(this.states, name).role === 'login';
+  }
+
   /** The way of visitors to a screen for customers. Until it is known who uses the app, each one opens, and waits for it. */
   private loginBefore(name: string, params: Params) {
     const { isReady, isLoggedIn } = this.customers.getCustomer();
-    const mustSignIn = FOR_CUSTOMERS.includes(name) && isReady && !isLoggedIn;
+    const mustSignIn = rowOf(this.states, name).forCustomers && isReady && !isLoggedIn;
     this.wanted = mustSignIn ? { name, params } : undefined;
     if (mustSignIn) this.analytics.trackView({ title: `Login from: ${name}` });
     return mustSignIn ? { name: 'login' } : undefined;
@@ -87,7 +85,7 @@ export class AppSession {
   /** Whoever has opened a screen for customers turns out to be none. */
   private leaveToCustomers(): void {
     const { name, params } = this.states.current();
-    if (isLogin(name) || !this.loginBefore(name, params)) return;
+    if (this.isLogin(name) || !this.loginBefore(name, params)) return;
     this.states.go('login', {}, { replace: true, isUnasked: true });
     this.history.removePrevious();
   }

@@ -23,16 +23,13 @@ import { LateComponentDirective } from '../kit/display/late-component.directive'
 import { SpinnerComponent } from '../kit/display/spinner.component';
 import { StringUtil } from '../kit/utilities/string-util';
 import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
+import { rowOf } from './navigation/app-screen';
 import { isPickerScreen } from './navigation/picker-screens';
 import { ProductsNavigationService } from './navigation/products-navigation.service';
 import { AppConfigService } from './shell/app-config.service';
 import { MerchantsService } from './shell/merchants.service';
 import { MultiStoreAppService } from './shell/multi-store-app.service';
 import { OfflineService } from './shell/offline.service';
-
-/** Nothing leads astray from these. */
-const WITHOUT_BOTTOM_BAR =
-  /^(checkout|paymentForm|confirmation|unified(Confirmation|Checkout)|multistore(\..+)?|offline|systemDown|under21|addressForm)$/;
 
 const loadMenus = () => import('./menus/menu-components');
 
@@ -86,7 +83,8 @@ export class AppShellComponent {
     bottomBar:
       Boolean(this.config.getConfigParamValue('bottom_menu')) &&
       this.isOnline() &&
-      !WITHOUT_BOTTOM_BAR.test(this.states.current().name),
+      !this.isPicking() &&
+      rowOf(this.states, this.states.current().name).bottomBar !== false,
   }));
 
   /** Nobody needs the menus for the first screen. */

@@ -18,6 +18,7 @@ import { CordavaService } from './native/cordava.service';
 import { OutsideActions } from './native/outside-actions';
 import { PushService } from './native/push.service';
 import { AppActionsService } from './navigation/app-actions.service';
+import { rowOf } from './navigation/app-screen';
 import { CartBridge } from './navigation/cart-bridge';
 import { CheckoutRoad } from './navigation/checkout-road';
 import { NavigationGuard } from './navigation/navigation-guard';
@@ -55,8 +56,6 @@ const whenIdle = () =>
   'requestIdleCallback' in window
     ? new Promise((resolve) => window.requestIdleCallback(resolve, { timeout: LONGEST_SPLASH_MS }))
     : wait(SLOW_MS);
-
-const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
@@ -110,9 +109,8 @@ export class PhoneApp {
     this.history.follow();
     this.states.onTransition(({ to }) => {
       // What was ordered can't be ordered again: back leads to where the shopping began.
-      while (/confirmation$/i.test(to) && CHECKOUTS.includes(this.history.previous?.name ?? '')) {
-        this.history.removePrevious();
-      }
+      if (rowOf(this.states, to).role !== 'confirmation') return;
+      while (rowOf(this.states, this.history.previous?.name).role === 'checkout') this.history.removePrevious();
     });
     this.session.start();
     this.keeper.follow();

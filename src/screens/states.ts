@@ -73,6 +73,11 @@ export class States {
     }
   }
 
+  /** As it was registered, with whatever else its page has written there. */
+  row(name: string): State | undefined {
+    return this.table.get(name)?.state;
+  }
+
   /** Asked before every transition: `false` stays, a target leads elsewhere. */
   guard(guard: Guard): void {
     this.guards.push(guard);

@@ -2,15 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import { States } from '../../screens';
+import { rowOf } from '../navigation/app-screen';
 import type { MenuItem, MenuTable } from '../navigation/menus';
 import { menuIcon } from './menu-icons';
-
-/** Screens without a line of their own, and the line that they belong to. */
-const BELONGS_TO: Readonly<Record<string, string>> = {
-  paymentForm: 'checkout',
-  confirmation: 'checkout',
-  register: 'profile',
-};
 
 /** The lines of a menu, in the store's order. */
 @Component({
@@ -49,8 +43,8 @@ export class MenuItemsComponent {
       .sort((one, other) => one.position - other.position),
   );
   protected readonly current = computed(() => {
-    const [name = ''] = this.states.current().name.split('.');
-    return Object.hasOwn(BELONGS_TO, name) ? BELONGS_TO[name] : name;
+    const { name } = this.states.current();
+    return rowOf(this.states, name).menuLine ?? name.split('.')[0];
   });
   protected readonly count = computed(() => this.carts.totalNumberOfItemsInCart());
   protected readonly icon = menuIcon;

@@ -1,15 +1,18 @@
 import { inject, linkedSignal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { type Params, ScreenHistory, type State, States, screen, elementScreen } from '../../screens';
+import { type Params, ScreenHistory, States, screen, elementScreen } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { PROFILE_PAGE, storeOrigin } from '../../shared/store-pages';
+import type { AppScreen } from './app-screen';
 
 /** What belongs to one customer. */
-export const ACCOUNT_SCREENS: readonly State[] = [
+export const ACCOUNT_SCREENS: readonly AppScreen[] = [
   {
     name: 'profile',
     url: '/profile',
     params: { address: null, canGoBack: false },
+    forCustomers: true,
+    hasLongForm: true,
     // Each section is a step of the way back, and the menu is another.
     followsParams: true,
     cache: false,
@@ -35,6 +38,8 @@ export const ACCOUNT_SCREENS: readonly State[] = [
     name: 'addressForm',
     url: '/address',
     params: { title: 'Addresses', canGoBack: true },
+    forCustomers: true,
+    bottomBar: false,
     // An address that somebody has begun to type is not kept for the next visit.
     cache: false,
     screen: screen(() => import('../screens/address.screen').then((module) => module.AddressScreenComponent)),
@@ -50,6 +55,7 @@ export const ACCOUNT_SCREENS: readonly State[] = [
     name: 'orderHistoryItem',
     url: '/orderHistoryItem/:item_id',
     params: { title: 'Order History Item', canGoBack: true },
+    keepsPlace: true,
     cache: false,
     screen: elementScreen('qz-order-history-item', ({ item_id }) => ({
       inputs: { itemId: () => item_id as string },

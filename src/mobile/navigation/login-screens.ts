@@ -1,18 +1,22 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { type State, States, screen, elementScreen } from '../../screens';
+import { States, screen, elementScreen } from '../../screens';
 import { nativeBridge } from '../../shared/native-bridge';
 import { AppSession } from '../app-session';
 import type { AppRecord } from '../shell/app-record';
+import type { AppScreen } from './app-screen';
 
 /** As the login and the registration show it, on light ground. */
 const storeLogo = (config: ConfigManagerService): string | undefined =>
   config.currentMerchant?.assets?.campaign_logo_on_light_background;
 
-export const REGISTER_SCREEN: State = {
+export const REGISTER_SCREEN: AppScreen = {
   name: 'register',
   url: '/register',
   params: { title: 'Sign Up', canGoBack: true },
+  role: 'login',
+  menuLine: 'profile',
+  keepsPlace: true,
   // The phone may be somebody else's the next time.
   cache: false,
   screen: screen(
@@ -27,10 +31,17 @@ export const REGISTER_SCREEN: State = {
   ),
 };
 
-const LOGIN = { name: 'login', url: '/login', params: { title: 'Login', canGoBack: true }, cache: false } as const;
+const LOGIN = {
+  name: 'login',
+  url: '/login',
+  params: { title: 'Login', canGoBack: true },
+  cache: false,
+  role: 'login',
+  keepsPlace: true,
+} as const;
 
 /** The store's configuration chooses between two logins, once for each start of the app. */
-export const loginScreen = (app: Readonly<AppRecord>): State =>
+export const loginScreen = (app: Readonly<AppRecord>): AppScreen =>
   app.optForCeLogin
     ? {
         ...LOGIN,

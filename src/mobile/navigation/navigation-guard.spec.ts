@@ -1,36 +1,20 @@
-import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { openPage, recordRequests, success } from '../../core/testing';
 import { ToastService } from '../../core/toasts/toast.service';
-import { States, screen } from '../../screens';
+import { States } from '../../screens';
 import { OutsideActions } from '../native/outside-actions';
 import { AppConfigService } from '../shell/app-config.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
+import { openTable } from '../testing/app-table';
 import { NavigationGuard } from './navigation-guard';
-
-@Component({ selector: 'qz-page', template: '' })
-class PageComponent {}
 
 const shown = () => TestBed.inject(States).current().name;
 
 beforeEach(() => {
   openPage({ isMobileApp: true }, '#/confirmation');
   recordRequests();
-  const states = TestBed.inject(States);
-  const page = screen(() => Promise.resolve(PageComponent));
-  for (const name of [
-    'core',
-    'core.views',
-    'confirmation',
-    'offline',
-    'orderHistory',
-    'singleEvent',
-    'checkout',
-    'paymentForm',
-  ]) {
-    states.register({ name, url: `/${name}`, params: { event_slug: null, merchantId: null }, screen: page });
-  }
+  const states = openTable();
   TestBed.inject(NavigationGuard).follow();
   states.go('confirmation');
 });

@@ -4,12 +4,8 @@ import { ScreenHistory, States } from '../../screens';
 import type { Identifier } from '../../shared/identifier';
 import { CordavaService } from '../native/cordava.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
+import { rowOf } from './app-screen';
 import { isPickerScreen } from './picker-screens';
-
-/** Screens with long forms: there the page itself has to keep the field in view that somebody types into. */
-const WITH_FORMS = ['profile', 'singleEvent'];
-/** These screens say why nothing else can be shown. They open from anywhere, also where there is no store yet. */
-const OUT_OF_USE = ['offline', 'systemDown'];
 
 /** What holds for every change of screen. Whether one has to sign in first is the session's business. */
 @Injectable({ providedIn: 'root' })
@@ -28,7 +24,8 @@ export class NavigationGuard {
         const isInside = isPickerScreen(from) && to !== 'multistore';
         return isInside || to === 'multistore.main' ? undefined : { name: 'multistore.main' };
       }
-      if (OUT_OF_USE.includes(to)) return undefined;
+      // Also where there is no store yet.
+      if (rowOf(this.states, to).role === 'outage') return undefined;
       if (this.stores.needsStore()) return false;
       // A message or a menu may lead there without saying what is to be paid.
       if (to === 'paymentForm' && params['merchantId'] == null) return { name: 'checkout' };
@@ -40,9 +37,9 @@ export class NavigationGuard {
       // Dialogs belong to the screen that opened them.
       this.dialogs.closeAll();
       if (from === 'confirmation') this.history.startWithNext();
-      const isForm = WITH_FORMS.includes(to);
-      if (isForm === WITH_FORMS.includes(from)) return;
-      this.phone.disableKeyboardScroll(!isForm);
+      const [hadForm = false, hasForm = false] = [from, to].map((name) => rowOf(this.states, name).hasLongForm);
+      if (hasForm === hadForm) return;
+      this.phone.disableKeyboardScroll(!hasForm);
       this.phone.hideKeyboardAccessoryBar(false);
     });
   }

@@ -1,7 +1,8 @@
-import { type State, screen } from '../../screens';
+import { screen } from '../../screens';
+import type { AppScreen } from './app-screen';
 
 /** The screens on which the shopper of an app with several stores picks his own. */
-export const PICKER_SCREENS: readonly State[] = [
+export const PICKER_SCREENS: readonly AppScreen[] = [
   {
     name: 'multistore',
     url: '/multistore',

@@ -12,11 +12,7 @@ import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import { isBlank } from '../../kit/utilities/blank';
 import { type Params, ScreenHistory, States } from '../../screens';
 import { errorText } from '../../shared/error-text';
-
-/** Screens that one comes back to from whatever a menu has opened. */
-const CORE_STATES = /^(core|paymentForm|login|register|event|wineClub|orderHistoryItem)/;
-
-const isCoreState = (name: string): boolean => CORE_STATES.test(name);
+import { rowOf } from './app-screen';
 
 /** The ways through the store's products, and back. */
 @Injectable({ providedIn: 'root' })
@@ -44,8 +40,9 @@ export class ProductsNavigationService {
 
   /** However many pages somebody opens from a menu, one step leads back to where he was shopping. */
   openFromMenu(name: string, params?: Params): void {
-    if (!this.states.go(name, params) || isCoreState(this.states.current().name)) return;
-    while (this.history.previous && !isCoreState(this.history.previous.name)) this.history.removePrevious();
+    const keepsPlace = (screen: string) => rowOf(this.states, screen).keepsPlace;
+    if (!this.states.go(name, params) || keepsPlace(this.states.current().name)) return;
+    while (this.history.previous && !keepsPlace(this.history.previous.name)) this.history.removePrevious();
   }
 
   goToCheckout(): void {

@@ -1,13 +1,14 @@
 import { inject } from '@angular/core';
 import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
-import { type State, ScreenHistory, States, screen, elementScreen } from '../../screens';
+import { ScreenHistory, States, screen, elementScreen } from '../../screens';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { AppRecord } from '../shell/app-record';
 import type { OrderAnswer } from '../screens/confirmation.screen';
 import { InitAppService } from '../shell/init-app.service';
 import { MerchantsService } from '../shell/merchants.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
+import type { AppScreen } from './app-screen';
 import { CheckoutRoad } from './checkout-road';
 
 /** The checkout has no ways out of its own here: the app's header names the screen and leads back. */
@@ -21,7 +22,7 @@ const ways = () => {
 };
 
 /** What is bought without a cart, and every checkout up to its confirmation. */
-export const PURCHASE_SCREENS: readonly State[] = [
+export const PURCHASE_SCREENS: readonly AppScreen[] = [
   {
     name: 'unifiedCheckout',
     url: '/unified-checkout',
@@ -29,6 +30,9 @@ export const PURCHASE_SCREENS: readonly State[] = [
       ...{ title: 'Checkout', canGoBack: true, merchantId: '', context: '', contextId: '' },
       ...{ selectedGiftCardPriceValue: null, address: null },
     },
+    role: 'checkout',
+    forCustomers: true,
+    bottomBar: false,
     cache: false,
     screen: elementScreen('checkout', ({ merchantId, context, contextId, selectedGiftCardPriceValue, address }) => ({
       inputs: {
@@ -46,6 +50,9 @@ export const PURCHASE_SCREENS: readonly State[] = [
     name: 'unifiedConfirmation',
     url: '/unified-confirmation',
     params: { title: 'Confirmation', canGoBack: true, order_id: '', order_context_type: '' },
+    role: 'confirmation',
+    forCustomers: true,
+    bottomBar: false,
     cache: false,
     screen: elementScreen('checkout-confirmation', ({ order_id, order_context_type }) => ({
       inputs: {
@@ -59,6 +66,10 @@ export const PURCHASE_SCREENS: readonly State[] = [
     name: 'confirmation',
     url: '/confirmation',
     params: { title: 'Confirmation', canGoBack: true, response: {}, __refresher: null },
+    role: 'confirmation',
+    forCustomers: true,
+    bottomBar: false,
+    menuLine: 'checkout',
     cache: false,
     screen: screen(
       () => import('../screens/confirmation.screen').then((module) => module.ConfirmationScreenComponent),
@@ -69,6 +80,7 @@ export const PURCHASE_SCREENS: readonly State[] = [
     name: 'wineClub',
     url: '/wine_club',
     params: { title: 'Wine Club', canGoBack: true },
+    keepsPlace: true,
     cache: false,
     screen: elementScreen('wine-clubs', () => {
       const [merchants, road, states] = [inject(MerchantsService), inject(CheckoutRoad), inject(States)];
@@ -129,11 +141,16 @@ const PAYMENT = {
   name: 'paymentForm',
   url: '/payment',
   params: { title: 'Payment', canGoBack: true, merchantId: null, cartId: null },
+  role: 'checkout',
+  forCustomers: true,
+  bottomBar: false,
+  menuLine: 'checkout',
+  keepsPlace: true,
   cache: false,
 } as const;
 
 /** The store's configuration chooses between two checkouts of a cart. Businesses order from their supplier in the newer one. */
-export const paymentScreen = (app: Readonly<AppRecord>): State =>
+export const paymentScreen = (app: Readonly<AppRecord>): AppScreen =>
   app.optForCeCheckout || configReader.portfolioMode
     ? {
         ...PAYMENT,

@@ -1,14 +1,15 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
-import { type State, States, screen, elementScreen } from '../../screens';
+import { States, screen, elementScreen } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
 import { OfflineService } from '../shell/offline.service';
+import type { AppScreen } from './app-screen';
 
 /** What a store tells of itself and of its events, and what the app says when nothing can be shown. */
-export const STORE_SCREENS: readonly State[] = [
+export const STORE_SCREENS: readonly AppScreen[] = [
   {
     name: 'store',
     url: '/store',
@@ -76,6 +77,7 @@ export const STORE_SCREENS: readonly State[] = [
     name: 'events',
     url: '/events?event_type',
     params: { title: 'Events', canGoBack: true },
+    keepsPlace: true,
     cache: false,
     screen: elementScreen('qz-events', () => {
       const states = inject(States);
@@ -86,6 +88,7 @@ export const STORE_SCREENS: readonly State[] = [
     name: 'singleEvent',
     url: '/event/:event_slug',
     params: { title: 'Event', canGoBack: true },
+    hasLongForm: true,
     cache: false,
     screen: elementScreen('qz-event', ({ event_slug }) => ({
       // A slug ends with the event's number: spring-tasting-42.
@@ -111,6 +114,8 @@ export const STORE_SCREENS: readonly State[] = [
     name: 'offline',
     parent: 'core',
     url: '/offline',
+    role: 'outage',
+    bottomBar: false,
     screen: elementScreen('mobile-offline-page', () => {
       const offline = inject(OfflineService);
       return { inputs: { checkConnectionCallback: () => () => offline.connectionStateCheck() } };
@@ -120,6 +125,8 @@ export const STORE_SCREENS: readonly State[] = [
     name: 'systemDown',
     parent: 'core',
     url: '/systemDown',
+    role: 'outage',
+    bottomBar: false,
     screen: elementScreen('mobile-system-down-page', () => {
       const offline = inject(OfflineService);
       return { inputs: { resetAppCallback: () => () => offline.resetApp() } };
@@ -128,6 +135,7 @@ export const STORE_SCREENS: readonly State[] = [
   {
     name: 'under21',
     url: '/under21',
+    bottomBar: false,
     screen: elementScreen('underage-fallback-page'),
   },
 ];

@@ -5,6 +5,7 @@ import { untilAnswered } from '../../shared/line';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 import { reloadPage } from '../../shared/leave-page';
+import { rowOf } from '../navigation/app-screen';
 
 /** The phone says that it is online before anything can be loaded. */
 const SETTLING_MS = 1000;
@@ -78,7 +79,7 @@ export class OfflineService {
     this.isEnabled.set(true);
     this.menu.isEnabled.set(true);
     // What was being paid may have been found meanwhile, and a new start would take its confirmation away.
-    if (!/confirmation$/i.test(this.states.current().name)) this.resetApp();
+    if (rowOf(this.states, this.states.current().name).role !== 'confirmation') this.resetApp();
   }
 
   private disable(screen: 'offline' | 'systemDown'): void {

@@ -23,9 +23,9 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { type FormSubmission, buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { CaptchaElementComponent } from '../../kit/outside/captcha-element.component';
-import { SIGN_INS_AGAIN } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { readInput } from '../../kit/state/record-input';
+import { onSignInAgain } from '../../kit/state/session-break';
 import { whenKnown } from '../../kit/state/when-known';
 import { jsonText } from '../../shared/plain-data';
 import { errorText } from '../../shared/error-text';
@@ -118,11 +118,7 @@ export class FormComponent {
       () => Boolean(this.passedFormObject() || this.config.actualEntity) || undefined,
       () => void this.load(),
     );
-    const signIns = inject(SIGN_INS_AGAIN);
-    whenKnown(
-      () => signIns() || undefined,
-      () => this.refusal?.close(),
-    );
+    onSignInAgain(() => this.refusal?.close());
   }
 
   /** What somebody has entered, for a page that sends it by itself. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, Injector, computed, inject } from '
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ShopperMark } from '../../core/customer/shopper-mark';
 import { LoginHintComponent } from '../../kit/display/login-hint.component';
-import { SESSION_OVER } from '../../kit/state/session-over';
+import { SessionBreak } from '../../kit/state/session-break';
 import { loadPatiently } from '../../shared/load-patiently';
 
 /** Whether nobody is signed in any more, though somebody was, and never signed out. For components that are made. */
@@ -30,9 +30,9 @@ export class EndedSessionComponent {
   private readonly customers = inject(CustomerManager);
   private readonly injector = inject(Injector);
   private readonly isSignedOut = signedOutUnasked();
-  private readonly over = inject(SESSION_OVER);
+  private readonly sessionBreak = inject(SessionBreak);
 
-  private readonly isStillShown = computed(() => this.over() === this.customers.getCustomer());
+  private readonly isStillShown = computed(() => this.sessionBreak.customer() === this.customers.getCustomer());
   protected readonly hasEnded = computed(() => this.isStillShown() || this.isSignedOut());
 
   /** Above the page, as long as that still shows him. */

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-
-/** What a window hears when a customer whose session had ended has signed in again above the page. */
-export const SIGNED_IN_AGAIN = 'qz_signedIn';
+import { onSignInAgain } from './session-break';
 
 /**
  * Stands where something would be that could not be loaded, says why, and offers another try. "Please sign in first." is
@@ -32,10 +30,14 @@ export const SIGNED_IN_AGAIN = 'qz_signedIn';
       font-family: inherit;
     }
   `,
-  host: { role: 'alert', [`(window:${SIGNED_IN_AGAIN})`]: 'again.emit()' },
+  host: { role: 'alert' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoadFailureComponent {
   readonly reason = input.required<string>();
   readonly again = output();
+
+  constructor() {
+    onSignInAgain(() => this.again.emit());
+  }
 }

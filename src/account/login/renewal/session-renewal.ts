@@ -6,9 +6,7 @@ import { CustomerModel, alike } from '../../../core/models/customer';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
-import { SIGN_INS_AGAIN } from '../../../kit/state/failure-text';
-import { SIGNED_IN_AGAIN } from '../../../kit/state/load-failure.component';
-import { SESSION_OVER } from '../../../kit/state/session-over';
+import { SessionBreak } from '../../../kit/state/session-break';
 import { reloadPage } from '../../../shared/leave-page';
 import { LoginFlow } from '../login-flow';
 
@@ -25,8 +23,7 @@ export class SessionRenewal {
   private readonly toasts = inject(ToastService);
   private readonly vornNet = inject(VornNetService);
 
-  private readonly over = inject(SESSION_OVER);
-  private readonly signIns = inject(SIGN_INS_AGAIN);
+  private readonly sessionBreak = inject(SessionBreak);
   private isOffering = false;
 
   async offer(): Promise<void> {
@@ -48,7 +45,7 @@ export class SessionRenewal {
   private async ask(): Promise<void> {
     const customer = this.customers.getCustomer();
     const { id } = customer;
-    this.over.set(customer);
+    this.sessionBreak.begin(customer);
     const kind = this.config.currentEntityUserType.raw;
     const dialog = await this.dialogs.show<void>(
       () => import('./session-renewal.component').then((module) => module.SessionRenewalComponent),
@@ -60,9 +57,7 @@ export class SessionRenewal {
         return reloadPage();
       }
       dialog.close();
-      this.over.set(undefined);
-      this.signIns.update((count) => count + 1);
-      window.dispatchEvent(new Event(SIGNED_IN_AGAIN));
+      this.sessionBreak.end();
       this.toasts.forgetErrors();
       this.toasts.success('You are signed in again. Please go on where you were.');
       // The customer's carts are read again, and whatever else follows him.

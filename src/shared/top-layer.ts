@@ -2,8 +2,9 @@
 const FAR_PX = 40;
 
 /**
- * Whether what is fixed in the body stands elsewhere than beside it: a body that moves, is filtered or contained takes it
- * along, where nobody can reach it. No size of the window tells, since phones lay out wide pages in a larger one.
+ * Whether what is fixed in the body stands elsewhere than beside it: a body that moves, is filtered or contained is its
+ * containing block, and takes it along to where nobody can reach it. No size of the window tells, since phones lay out
+ * wide pages in a larger one.
  */
 function isBodyAdrift(): boolean {
   const probe = document.createElement('i');

@@ -34,7 +34,7 @@ export class SameShopperInTabs {
     window.addEventListener('storage', ({ key }) => key === this.mark.key && this.follow());
     window.addEventListener('focus', look);
     document.addEventListener('visibilitychange', look);
-    // Browsers keep a page that one leaves, and bring it back as it was.
+    // Browsers keep a page that one leaves in their back/forward cache (bfcache), and bring it back as it was.
     window.addEventListener('pageshow', ({ persisted }) => {
       if (!persisted) return;
       this.follow();

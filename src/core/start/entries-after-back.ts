@@ -1,8 +1,8 @@
 import { isOurs } from '../../shared/focus-place';
 
 /**
- * Safari takes what the browser shall not fill in for a secret, and empties it when Back brings up its page, while the
- * page itself goes on with what was there. Not so what may be filled in at that moment.
+ * Safari takes what the browser shall not fill in for a secret, and empties it when Back brings up its page
+ * (bfcache), while the page itself goes on with what was there. Not so what may be filled in at that moment.
  */
 export function keepEntriesAfterBack(): void {
   let kept: readonly Element[] = [];

@@ -1,6 +1,6 @@
 /**
  * Loads what only has to be known. Safari cuts off whatever is under way when a page is left, and brings the page up
- * again as it was: then it is asked for once more.
+ * again as it was (bfcache): then it is asked for once more.
  */
 export async function overBack<T>(load: () => Promise<T>): Promise<T> {
   let isBack = false;

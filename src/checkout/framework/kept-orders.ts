@@ -28,9 +28,14 @@ export interface KeptOrder {
   readonly mark?: number;
   /** Set once it was looked for in vain. It may still arrive. */
   readonly isMissed?: boolean;
+  /** Set until it is sent. Whoever leaves the page before has ordered nothing. */
+  readonly isUnsent?: boolean;
   /** Set once the shopper was told that only the store knows about it. */
   readonly isTold?: boolean;
 }
+
+export const notPlaced = (reason: string): string => `Your order was not placed. ${reason}`;
+export const LEFT_UNSENT = notPlaced('You left before we could send it.');
 
 /** Each tab has its own, no longer than it is open: later, an order of the same goods may be another one. */
 export const keptOrders = () => sentOrders<KeptOrder>();
@@ -46,6 +51,10 @@ export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id
 
 const isOf = (customer: CustomerModel, { buyer }: KeptOrder): boolean => buyer === buyerIn(customer);
 const unanswered = () => Object.entries(keptOrders()).filter(([, { isMissed }]) => !isMissed);
+
+/** Those for which somebody has pressed on a page that he left before they could be sent. */
+export const ordersLeftUnsent = (pageShownAt: number) =>
+  Object.entries(keptOrders()).filter(([, { isUnsent, sentAt }]) => isUnsent && sentAt < pageShownAt);
 
 /** The orders of a customer of which nobody knows yet whether they were placed, by their purchase, the latest one last. */
 export const unansweredOrders = (customer: CustomerModel) => unanswered().filter(([, order]) => isOf(customer, order));

@@ -120,7 +120,7 @@ it('remembers an order without an answer while something else is bought, and ove
   recordRequests(() => success());
   const kept = [{ id: '1' }];
   const { order: orderGala } = openTickets(kept);
-  void orderGala(() => Promise.reject(LOST));
+  void outcomeOf(() => orderGala(() => Promise.reject(LOST)));
   await vi.waitFor(() => expect(openTickets(kept).placing.isUnanswered()).toBe(true));
   kept.unshift({ id: '2' });
   await openTickets(kept, 'tasting').order(() => Promise.resolve('3'));

@@ -7,6 +7,7 @@ import { Logger } from '../../shared/logger';
 import { parseErrorMessage } from './checkout-errors';
 import type { Orderable } from './checkout-strategy';
 import { CheckoutVisit } from './checkout-visit';
+import { notPlaced } from './kept-orders';
 import { type OrderAnswer, OrdersUnderWay } from './orders-under-way';
 import { SentOrder } from './sent-order';
 
@@ -108,8 +109,8 @@ export class OrderPlacing {
   }
 
   /** To whoever has left the checkout. */
-  sayNotPlaced(reason: string): void {
-    this.toasts.error(`Your order was not placed. ${reason}`, STAYS);
+  sayNotPlaced(words: string): void {
+    this.toasts.error(words, STAYS);
   }
 
   private async once(act: () => Promise<Identifier | undefined>): Promise<OrderAnswer> {
@@ -128,7 +129,7 @@ export class OrderPlacing {
     } catch (failure) {
       this.state.set('open');
       if (!this.isLeft) throw failure;
-      this.sayNotPlaced(parseErrorMessage(failure).message);
+      this.sayNotPlaced(notPlaced(parseErrorMessage(failure).message));
       return {};
     }
   }

@@ -3,6 +3,7 @@ import type { Identifier } from '../../core/rest/answers';
 import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { Logger } from '../../shared/logger';
+import { LEFT_UNSENT } from './kept-orders';
 import { UNTRACEABLE } from './order-placing';
 import { SentOrder } from './sent-order';
 
@@ -42,12 +43,18 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
   return {
     /** Gives the purchase's id. One that was looked for in vain and has come late is not made again. */
     async place(purchase: Purchase, send: () => Promise<Identifier>, seller?: Merchant): Promise<Identifier> {
+      let isLeft = false;
+      const endPreparing = sentOrder.prepare();
       // Without the list as it is now, nobody could tell later whether the purchase was made.
-      const { before, late } = await look(purchase).catch((failure: unknown) => {
-        if (isRefusal(failure)) return { before: undefined, late: undefined };
-        Logger.warn('Nothing was ordered, since it could not be found again', failure);
-        throw new Refusal(NOT_SENT);
-      });
+      const { before, late } = await look(purchase)
+        .catch((failure: unknown) => {
+          if (isRefusal(failure)) return { before: undefined, late: undefined };
+          Logger.warn('Nothing was ordered, since it could not be found again', failure);
+          throw new Refusal(NOT_SENT);
+        })
+        .finally(() => (isLeft = endPreparing()));
+      // Back has brought the page up again. The one between has told him already.
+      if (isLeft) throw new Refusal(LEFT_UNSENT);
       if (late) return late.id;
       sentOrder.remember({ ...purchase, known: before?.map(({ id }) => id) }, seller);
       return send();

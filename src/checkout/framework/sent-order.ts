@@ -28,20 +28,23 @@ export const latestOrder = (purchase: string): string | undefined =>
 export class SentOrder {
   private readonly visit = inject(CheckoutVisit);
 
-  /** With what it takes to find it again. */
-  remember(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): void {
-    const seller = { name: display_name || name, phone: phone_number ?? undefined };
-    const { context, contextId, cartId, address, selectedGiftCardPriceValue } = this.visit.request;
-    const opened = {
-      merchantId: this.visit.merchant().id,
-      context: context(),
-      contextId: contextId(),
-      cartId: cartId(),
-      address: address?.(),
-      selectedGiftCardPriceValue: selectedGiftCardPriceValue(),
+  /** Until it is sent, leaving the page undoes it. Gives what ends that time, and says whether the page was left. */
+  prepare(): () => boolean {
+    const before = this.sent();
+    this.keep({ ...this.record({}), ...before, sentAt: Date.now(), isMissed: true, isUnsent: true });
+    const leaving = new AbortController();
+    window.addEventListener('pagehide', () => leaving.abort(), { signal: leaving.signal });
+    return () => {
+      const isLeft = leaving.signal.aborted;
+      leaving.abort();
+      this.keep(before);
+      return isLeft;
     };
-    const [buyer, { search }] = [buyerIn(this.visit.customer()), window.location];
-    this.keep({ details, seller, buyer, opened, search, sentAt: Date.now(), mark: Math.random() });
+  }
+
+  /** With what it takes to find it again. */
+  remember(details: object, seller?: Merchant): void {
+    this.keep(this.record(details, seller));
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */
@@ -93,6 +96,21 @@ export class SentOrder {
   isOfAnother(id: Identifier): boolean {
     const answered = answeredOrders().find(([name]) => name === this.nameOf(id));
     return answered !== undefined && answered[1] !== this.sent()?.mark;
+  }
+
+  private record(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): KeptOrder {
+    const seller = { name: display_name || name, phone: phone_number ?? undefined };
+    const { context, contextId, cartId, address, selectedGiftCardPriceValue } = this.visit.request;
+    const opened = {
+      merchantId: this.visit.merchant().id,
+      context: context(),
+      contextId: contextId(),
+      cartId: cartId(),
+      address: address?.(),
+      selectedGiftCardPriceValue: selectedGiftCardPriceValue(),
+    };
+    const [buyer, { search }] = [buyerIn(this.visit.customer()), window.location];
+    return { details, seller, buyer, opened, search, sentAt: Date.now(), mark: Math.random() };
   }
 
   private sent(): KeptOrder | undefined {

@@ -40,6 +40,7 @@ import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
+import { LEFT_UNSENT } from '../framework/kept-orders';
 import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
@@ -213,7 +214,7 @@ export class CheckoutFlowComponent implements OnInit {
         const price = this.total.totalLine()?.value;
         // Nothing else is awaited: a wallet's window opens only in the click.
         const isLeft = this.shownSteps.isPending() && (await this.awaitSteps());
-        if (isLeft) return this.placing.sayNotPlaced('You left before we could send it.');
+        if (isLeft) return this.placing.sayNotPlaced(LEFT_UNSENT);
         this.ensureIsReady(strategy, price);
       }
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));

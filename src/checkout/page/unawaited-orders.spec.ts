@@ -55,3 +55,19 @@ it('leads to it whoever signs in again where the page has forgotten him', async 
   await customers.afterCustomerSignIn({ ...customer });
   await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
 });
+
+it('tells on the next page that an order was not placed which was left before it could be sent', async () => {
+  const { server, remove } = await openCheckout();
+  await page.getByRole('button', { name: /^I'll pick it up/ }).click();
+  const asked = vi.fn(() => new Promise<never>(() => undefined));
+  server.answers[`merchants/${STORE}/order_history.json`] = asked;
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  const orders = TestBed.inject(UnawaitedOrders);
+  const words = page.getByText('Your order was not placed. You left before we could send it.');
+  await orders.tell();
+  await expect.element(words).not.toBeInTheDocument();
+  remove();
+  await orders.tell(Date.now() + 1);
+  await expect.element(words).toBeVisible();
+});

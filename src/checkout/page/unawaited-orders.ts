@@ -8,7 +8,14 @@ import { keepSentOrder } from '../../shared/purchases';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutVisit } from '../framework/checkout-visit';
-import { type KeptOrder, buyerIn, hasOrdersOfOthers, unansweredOrders } from '../framework/kept-orders';
+import {
+  type KeptOrder,
+  LEFT_UNSENT,
+  buyerIn,
+  hasOrdersOfOthers,
+  ordersLeftUnsent,
+  unansweredOrders,
+} from '../framework/kept-orders';
 import { OrderPlacing } from '../framework/order-placing';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
@@ -27,6 +34,7 @@ export class UnawaitedOrders {
   private readonly confirmation = inject(AppConfirmation);
   private readonly injector = inject(Injector);
   private looking?: Promise<void>;
+  private pageShownAt = performance.timeOrigin;
 
   constructor() {
     let known = buyerIn(this.customers.getCustomer());
@@ -38,12 +46,18 @@ export class UnawaitedOrders {
     });
   }
 
-  tell(): Promise<void> {
+  /** Back may have brought up a page that is older than the order. */
+  tell(pageShownAt = this.pageShownAt): Promise<void> {
+    this.pageShownAt = pageShownAt;
     this.looking ??= this.look().finally(() => (this.looking = undefined));
     return this.looking;
   }
 
   private async look(): Promise<void> {
+    for (const [purchase, order] of ordersLeftUnsent(this.pageShownAt)) {
+      keepSentOrder(purchase, { ...order, isUnsent: false });
+      this.toasts.error(LEFT_UNSENT, { autoClose: false });
+    }
     const customer = await this.customers.whenKnown();
     if (!customer.isLoggedIn && this.mark.isCustomerExpected && hasOrdersOfOthers(customer)) {
       this.toasts.warning(FORGOTTEN, { duration: 10_000 });

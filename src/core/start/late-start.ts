@@ -32,14 +32,14 @@ export function startLate(injector: EnvironmentInjector): void {
   injector.get(SameShopperInTabs).start();
   // The app opens the checkout in which somebody was paying, and what was sent from a frame the page around it knows.
   if (isMainWindow() && !injector.get(ConfigManagerService).isMobileApp) {
-    const tellOfOrders = async () => {
+    const tellOfOrders = async (pageShownAt?: number) => {
       if (!Object.keys(sentOrders()).length) return;
       const { UnawaitedOrders } = await loadPatiently(() => import('../../checkout/page/unawaited-orders'));
-      if (!injector.destroyed) void injector.get(UnawaitedOrders).tell();
+      if (!injector.destroyed) void injector.get(UnawaitedOrders).tell(pageShownAt);
     };
     keepOrdersOfFrames();
     void tellOfOrders();
-    window.addEventListener('pageshow', ({ persisted }) => void (persisted && tellOfOrders()));
+    window.addEventListener('pageshow', ({ persisted }) => void (persisted && tellOfOrders(Date.now())));
   }
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);

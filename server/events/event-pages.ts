@@ -59,8 +59,13 @@ export const eventPages: readonly PageRoute[] = [
         main: liveElement(
           'qz-event',
           { eventId: event.id },
-          html`${heading(event.title)}
-            <div class="store-prose">${rawHtml(event.description ?? '')} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
+          html`<div class="event-opening">
+            ${event.image && html`<img src="${event.image}" alt="${event.title}" width="680" height="340" />`}
+            <div>
+              ${heading(event.title)}
+              <div class="store-prose">${rawHtml(event.description ?? '')} ${placeAndPrice(event)} ${wayIn(event)}</div>
+            </div>
+          </div>`,
         ),
       };
     },

@@ -5,4 +5,5 @@ import { eventPages } from './event-pages';
 export const events: Area = {
   calls: [eventCalls],
   pages: eventPages,
+  styles: ['server/events/events.css'],
 };

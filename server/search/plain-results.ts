@@ -81,7 +81,7 @@ export const plainResults = (results: PlainResults): Html => {
           : html`<ul class="plain-shelf">
               ${products.map(
                 (product, index) =>
-                  html`<li>${plainCard(product)}</li>
+                  html`<li>${plainCard(product, index)}</li>
                     ${
                       banner &&
                       hasBanner(index) &&

@@ -141,7 +141,7 @@ const signInStatus = ({ session }: Visit): Html => {
 
 const header = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
-  const searchForm = html`<form class="store-search-form" action="/shop" role="search">
+  const searchForm = html`<form class="store-search-form" action="/shop" role="search" aria-label="Products">
     <input
       type="search"
       name="qz-query"

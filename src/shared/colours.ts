@@ -20,13 +20,13 @@ export type StoreColours = Readonly<Partial<Record<StoreColour, string | null>>>
 /** The same for style sheets and elements. */
 export type ColourScheme = Readonly<Partial<Record<(typeof COLOR_KEY_MAPPING)[StoreColour], string>>>;
 
-/** Colours from a configuration under their scheme keys; empty ones are left out, unknown keys stay. */
+/** Colours from a configuration under their scheme keys; what is no text is left out, unknown keys stay. */
 export function convertColours(colours: object | null | undefined): ColourScheme | undefined {
   if (!colours) return undefined;
   const converted: Record<string, string> = {};
   for (const [key, value] of Object.entries(colours)) {
-    if (value)
-      converted[Object.hasOwn(COLOR_KEY_MAPPING, key) ? COLOR_KEY_MAPPING[key as StoreColour] : key] = String(value);
+    if (value && typeof value === 'string')
+      converted[Object.hasOwn(COLOR_KEY_MAPPING, key) ? COLOR_KEY_MAPPING[key as StoreColour] : key] = value;
   }
   return converted;
 }

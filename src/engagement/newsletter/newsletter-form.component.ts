@@ -18,6 +18,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { errorText } from '../../shared/error-text';
+import { isSafeColour } from '../../shared/colours';
 import { wordsOn } from '../../shared/legible';
 import { newsletterFields } from './newsletter-fields';
 
@@ -124,6 +125,7 @@ export class NewsletterFormComponent {
   private async loadColor(merchantId: string | number | undefined): Promise<void> {
     if (merchantId === undefined) return;
     const answer = await this.vornNet.getMerchant(merchantId).catch(() => undefined);
-    this.buttonColor.set(answer?.merchant.storefront_info?.colors?.alt_color ?? undefined);
+    const colour = answer?.merchant.storefront_info?.colors?.alt_color;
+    this.buttonColor.set(isSafeColour(colour) ? colour : undefined);
   }
 }

@@ -16,7 +16,7 @@ const PAUSE_MS = 750;
   selector: 'qz-business-picker-search',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, TypedPlaceDirective, UseMyLocationComponent],
   template: `
-    <form class="qz-field" role="search" (submit)="$event.preventDefault(); typedPlace()?.take()">
+    <form class="qz-field" role="search" aria-label="Stores" (submit)="$event.preventDefault(); typedPlace()?.take()">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <span #words hidden>Search account name</span>

@@ -6,7 +6,7 @@ it("colours widgets with the layer's own defaults until the store's colours are 
   expect(colours.getColor('qz_yellow')).toBe('#31261D');
   expect(document.getElementById('ostrel-color-scheme')).toBeNull();
 
-  colours.updateFromConfig({ alt_color: '#336699' });
+  colours.updateFromConfig({ alt_color: '#336699', yellow_color: { toString: 'x' } });
   expect(colours.getColorScheme()).toMatchObject({
     qz_transparent_main_alt: '#3366992a',
     qz_header: '#CC8A00',

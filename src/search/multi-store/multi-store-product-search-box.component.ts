@@ -13,7 +13,12 @@ const COMPLETION_PAUSE_MS = 50;
   selector: 'qz-multi-store-product-search-box',
   imports: [IconComponent],
   template: `
-    <form class="qz-search-box-form" role="search" (submit)="$event.preventDefault(); onSearchTermChanged(field.value)">
+    <form
+      class="qz-search-box-form"
+      role="search"
+      aria-label="Products of all stores"
+      (submit)="$event.preventDefault(); onSearchTermChanged(field.value)"
+    >
       <span class="qz-field">
         <input
           #field

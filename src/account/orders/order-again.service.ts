@@ -1,16 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { CartRefill, type FilledLine } from '../../core/cart/contents/cart-refill';
 import { chosenModifiers } from '../../core/models/chosen-modifiers';
+import { isEGiftCard } from '../../core/models/gift-card';
 import type { Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { ToastService } from '../../core/toasts/toast.service';
 
-/** Whether the store has any of it, and sells it to everybody. */
-export const canBuyAgain = ({ option, maxPurchaseQuantity }: Product): boolean =>
-  (option?.quantity ?? 0) > 0 && maxPurchaseQuantity !== 0;
+/** Whether the store has any of it, and sells it to everybody through the cart. */
+export const canBuyAgain = (product: Product): boolean =>
+  (product.option?.quantity ?? 0) > 0 && product.maxPurchaseQuantity !== 0 && !isEGiftCard(product);
 
-const shortText = ({ product: { name }, held }: Pick<FilledLine, 'product' | 'held'>): string =>
-  held > 0 ? `Only ${held} of ${name} available.` : `${name} is out of stock.`;
+function shortText({ product, held }: Pick<FilledLine, 'product' | 'held'>): string {
+  if (held > 0) return `Only ${held} of ${product.name} available.`;
+  return `${product.name} is ${isEGiftCard(product) ? 'sold among the gift cards' : 'out of stock'}.`;
+}
 
 /** Extras that were bought with it, and that the store has given up. */
 function goneExtras(product: Product): string[] {

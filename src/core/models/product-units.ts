@@ -1,7 +1,8 @@
 import { ignoreAssignments } from './derived-members';
+import { isEGiftCard } from './gift-card';
 import { limitBelowStock, mostInOrder } from './order-limit';
 import { ProductCore } from './product-core';
-import type { StockUnit, UnitOfMeasure } from './product-record';
+import type { ProductRecord, StockUnit, UnitOfMeasure } from './product-record';
 import { unitName } from './unit-name';
 
 const sizeOf = (unit: StockUnit | undefined): number => unit?.num_of_base_units || 1;
@@ -64,7 +65,8 @@ export class ProductUnits extends ProductCore {
   }
 
   canAddToCart(): boolean {
-    return Boolean(this.option) && (this.maxPurchaseQuantity ?? 0) > 0 && !this.hasMoreThanOneOption;
+    const canBeHad = Boolean(this.option) && (this.maxPurchaseQuantity ?? 0) > 0;
+    return canBeHad && !this.hasMoreThanOneOption && !isEGiftCard(this as ProductRecord);
   }
 
   shouldCallForAvailability(): boolean {

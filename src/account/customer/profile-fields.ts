@@ -1,3 +1,4 @@
+import { isEmail } from '../../kit/forms/email';
 import { isPhone } from '../../kit/phone/plain-phone';
 
 /** What a customer can change about himself as a line of text. */
@@ -27,7 +28,7 @@ export const PROFILE_FIELDS: Readonly<Record<ProfileField, FieldRules>> = {
     type: 'email',
     autocomplete: 'email',
     problem: (entry, before) => {
-      if (!/^[^\s@]+@[^\s@]+$/.test(entry)) return 'Please Enter a Valid Email';
+      if (!isEmail(entry)) return 'Please Enter a Valid Email';
       return entry === before ? 'You cannot use the same e-mail address. Please choose another one' : '';
     },
   },

@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { Identifier } from '../../core/rest/answers';
+import { isEmail } from '../../kit/forms/email';
 import type { MerchantAppUser } from './business-user';
 
 export interface UserValues {
@@ -11,10 +12,6 @@ export interface UserValues {
 }
 
 export type UserField = keyof UserValues;
-
-/** The browser's own rule for addresses, as its fields have it. */
-const isEmail = (text: string): boolean =>
-  Object.assign(document.createElement('input'), { type: 'email', required: true, value: text }).checkValidity();
 
 /** What the form for a user holds: what was changed in it, over what the server knows. */
 export class UserForm {

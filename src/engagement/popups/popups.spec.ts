@@ -155,15 +155,15 @@ it('signs up once, and gives back what could not be sent', async () => {
   await place({ ...SIGN_UP, timeout_in_seconds: 60 });
   ask('sms_optin');
   ask('sms_optin');
-  await enter({ email: 'ann@wines.test', phone: '(914) 555-0114', born: '1990-06-15' });
+  await enter({ email: 'ann@wines54.io', phone: '(914) 555-0114', born: '1990-06-15' });
   await expect.element(page.getByText('This number is taken')).toBeVisible();
-  await expect.element(page.getByLabelText('Email')).toHaveValue('ann@wines.test');
+  await expect.element(page.getByLabelText('Email')).toHaveValue('ann@wines54.io');
   await page.getByRole('button', { name: 'Get Discounts' }).click();
   await expect.element(page.getByRole('dialog', { name: 'You have successfully registered!' })).toBeVisible();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   const sent = requests.filter(({ method }) => method === 'POST');
-  const entered = { email: 'ann@wines.test', email_notifications: true, phone: '(914) 555-0114' };
+  const entered = { email: 'ann@wines54.io', email_notifications: true, phone: '(914) 555-0114' };
   const request = {
     path: 'merchants/412/prospective_customer.json',
     body: { ...entered, date_of_birth: '1990-06-15' },

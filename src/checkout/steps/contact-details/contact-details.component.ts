@@ -14,6 +14,7 @@ import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { NamedByDirective } from '../../../kit/display/named-by.directive';
+import { isEmail } from '../../../kit/forms/email';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { PhoneNumberGeneralInputComponent } from '../../../kit/phone/phone-number-general-input.component';
 import { debounced } from '../../../kit/state/debounced';
@@ -24,7 +25,6 @@ import { errorText } from '../../../shared/error-text';
 import { LOGIN_PAGE, onStoreSite } from '../../../shared/store-pages';
 import type { GuestIdentity } from './guest-2fa-login.component';
 
-const EMAIL = /^\S+@\S+\.\S+$/;
 const PAUSE_MS = 300;
 
 /** As whom the server knows a guest, and what it wants confirmed. */
@@ -112,9 +112,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   protected readonly errorMessage = signal('');
   /** As whom the server knows him, until he signs in or names somebody else. */
   protected readonly known = signal<GuestIdentity | undefined>(undefined);
-  protected readonly isEmailMissing = computed(
-    () => this.isLeft() && !EMAIL.test(this.details().emailAddress?.trim() ?? ''),
-  );
+  protected readonly isEmailMissing = computed(() => this.isLeft() && !isEmail(this.details().emailAddress ?? ''));
   protected readonly loginPage = onStoreSite(LOGIN_PAGE);
   private readonly isUnanswered = signal(false);
   private readonly askLater = debounced(PAUSE_MS, () => void this.openSession());
@@ -161,7 +159,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   }
 
   private ask(): void {
-    this.isUnanswered.set(EMAIL.test(this.details().emailAddress?.trim() ?? ''));
+    this.isUnanswered.set(isEmail(this.details().emailAddress ?? ''));
     this.askLater();
   }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
 import { NamedByDirective } from '../../../kit/display/named-by.directive';
+import { isEmail } from '../../../kit/forms/email';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import { isPhone, plainPhone } from '../../../kit/phone/plain-phone';
@@ -7,8 +8,6 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, GiftData } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { ChoiceComponent } from '../choice/choice.component';
-
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
 
@@ -47,7 +46,7 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
 
   protected readonly isEmailWrong = computed(() => {
     const { email } = this.gift();
-    return this.isSentByEmail() && Boolean(email) && !EMAIL.test(email!.trim());
+    return this.isSentByEmail() && Boolean(email) && !isEmail(email!);
   });
 
   readonly hasValue = computed(() => {

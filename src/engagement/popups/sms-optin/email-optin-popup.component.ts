@@ -6,6 +6,7 @@ import { IconComponent } from '../../../core/display/icon.component';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { isOfAge, isSlip } from '../../../kit/age/of-age';
 import { ObjectionDirective } from '../../../kit/form-fields/objection.directive';
+import { EMAIL_PATTERN } from '../../../kit/forms/email';
 import { assetAddress } from '../../../shared/assets';
 import { leavePage } from '../../../shared/leave-page';
 import type { EntityReference } from '../../../shared/rest-path';
@@ -43,7 +44,7 @@ export class EmailOptinPopupComponent {
   protected readonly typed = inject<OptinValues | null>(DIALOG_DATA, { optional: true });
   protected readonly cross = faXmark;
   protected readonly picture = assetAddress('sf_assets/sms_signup_image.png');
-  protected readonly emailPattern = '[a-zA-Z0-9.\\-_\\+]{1,}@[a-zA-Z.\\-]{2,}[.]{1}[a-zA-Z]{2,}';
+  protected readonly emailPattern = EMAIL_PATTERN;
   protected readonly phonePattern = '^(1)?[\\.\\- ]?\\(?(\\d{3})\\)?[\\.\\- ]?(\\d{3})[\\.\\- \\)]?(\\d{4})$';
 
   protected readonly birthday = signal(this.typed?.date_of_birth ?? '');

@@ -17,6 +17,13 @@ export function isFocusFree(): boolean {
 }
 
 /**
+ * Whether somebody goes on to another control of the page. Whoever looks at another window meanwhile has not left: a field
+ * still has the focus then.
+ */
+export const isLeaving = (place: Element, { relatedTarget }: FocusEvent): boolean =>
+  !place.contains(document.activeElement) && !place.contains(relatedTarget as Node | null);
+
+/**
  * Remembers where a control stands: once it is taken out of the page, it no longer knows.
  *
  * @returns leads whoever works by key back there: to the control, or else to the place that is left around it

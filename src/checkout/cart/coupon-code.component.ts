@@ -14,6 +14,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../kit/display/stop-event.directive';
+import { isLeaving } from '../../shared/focus-place';
 
 /** Takes a promo code, and keeps it for the checkout. */
 @Component({
@@ -95,10 +96,8 @@ export class CouponCodeComponent {
   }
 
   /** Whoever types a code and goes on to pay means it. */
-  protected leave({ relatedTarget }: FocusEvent): void {
-    // In another window he may be looking for the rest of it: the field still has the focus then.
-    const isBack = this.host.contains(document.activeElement);
-    if (!isBack && !this.host.contains(relatedTarget as Node | null)) this.take();
+  protected leave(event: FocusEvent): void {
+    if (isLeaving(this.host, event)) this.take();
   }
 
   private take(): boolean {

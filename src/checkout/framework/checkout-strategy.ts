@@ -19,6 +19,8 @@ export interface SummaryActions {
   readonly coupon: Signal<string | undefined>;
   /** A store without credit would take the code for nothing. */
   readonly takesGiftCards: Signal<boolean>;
+  /** The price is open until it is known what the card is worth. */
+  readonly isRedeeming: Signal<boolean>;
   readonly isStoreCreditOffered: Signal<boolean>;
   readonly isUsingStoreCredit: Signal<boolean>;
   setCouponCode(code: string | undefined): void;

@@ -1,6 +1,15 @@
-import { ChangeDetectionStrategy, Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { afterDrawing } from '../../kit/state/after-drawing';
-import { isFocusFree } from '../../shared/focus-place';
+import { isFocusFree, isLeaving } from '../../shared/focus-place';
 
 /** Takes the code of an eGift card. */
 @Component({
@@ -43,6 +52,7 @@ import { isFocusFree } from '../../shared/focus-place';
       font-weight: var(--qz-weight-strong);
     }
   `,
+  host: { '(focusout)': 'leave($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RedeemGiftCardComponent {
@@ -53,6 +63,9 @@ export class RedeemGiftCardComponent {
 
   protected readonly gift_code = signal('');
   private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** A code that the store has refused keeps nobody from paying without it. */
+  private latest?: string;
 
   constructor() {
     let wasLoading = false;
@@ -65,6 +78,13 @@ export class RedeemGiftCardComponent {
 
   protected redeem(): void {
     const code = this.gift_code().trim();
-    if (code && !this.loading()) this.giftCardRedeemed.emit(code);
+    if (!code || this.loading()) return;
+    this.latest = code;
+    this.giftCardRedeemed.emit(code);
+  }
+
+  /** Whoever types a code and goes on to pay means to pay with it. */
+  protected leave(event: FocusEvent): void {
+    if (isLeaving(this.host, event) && this.gift_code().trim() !== this.latest) this.redeem();
   }
 }

@@ -31,17 +31,14 @@ export class SummaryActionsComponent {
   protected readonly reason = computed(() => (/\bvalid\b/i.test(this.couponError() ?? '') ? '' : this.couponError()));
   protected readonly creditName = inject(SellerConfig).storeCreditNickname;
   protected readonly promotions = onStoreSite(NOTIFICATIONS_PAGE);
-  protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);
 
   protected async redeemGiftCard(code: string): Promise<void> {
-    if (this.isRedeeming()) return;
-    this.isRedeeming.set(true);
+    if (this.actions().isRedeeming()) return;
     try {
       this.redeemed.set(await this.actions().redeemGiftCard(code));
     } catch (failure) {
       this.toasts.error(errorText(failure));
     }
-    this.isRedeeming.set(false);
   }
 }

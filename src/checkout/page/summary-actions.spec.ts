@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
-import { type SentRequest, show } from '../../core/testing';
+import { type SentRequest, refusal, show } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { openCheckout, orderIn } from '../testing/open-checkout';
 import { RedeemGiftCardComponent } from './redeem-gift-card.component';
@@ -39,6 +39,23 @@ it('counts with a code that was only typed before anybody pays', async () => {
   await pay.click();
   await vi.waitFor(() => expect(server.requests.some(isOrder)).toBe(true));
   expect(orderIn(server.requests.find(isOrder)!).coupon).toBe('SPRING');
+});
+
+it('redeems a gift card that was only typed before anybody pays, and lets him pay whose code is refused', async () => {
+  const credit = { allow_store_credit_use: true, user_defined_store_credit: true };
+  const { server } = await openCheckout(undefined, false, credit);
+  const redeemed = vi.fn(() => refusal('We don’t know this gift code.'));
+  server.answers['gifts/gift_cards/redeem.json'] = redeemed;
+  await button(/^I'll pick it up/).click();
+  await expect.element(pay).toBeEnabled();
+  await page.getByPlaceholder('Add eGift Card code').fill('FIRESIDE');
+  await pay.click();
+  await expect.element(page.getByText('We don’t know this gift code.')).toBeVisible();
+  await expect.element(pay).toBeEnabled();
+  expect(server.requests.some(isOrder)).toBe(false);
+  await pay.click();
+  await vi.waitFor(() => expect(server.requests.some(isOrder)).toBe(true));
+  expect(redeemed).toHaveBeenCalledOnce();
 });
 
 it('gives the focus back to the code of a gift card once the store has refused it', async () => {

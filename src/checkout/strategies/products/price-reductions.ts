@@ -1,4 +1,4 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { takesStoreCredit } from '../../../core/models/customer';
 import { GiftCardCodes } from '../../../kit/sold/gift-card-codes';
@@ -18,6 +18,8 @@ export class PriceReductions implements SummaryActions {
 
   readonly coupon = this.order.coupon.asReadonly();
   readonly takesGiftCards = computed(() => takesStoreCredit(this.cartToBuy.merchant()));
+  private readonly redeeming = signal(false);
+  readonly isRedeeming = this.redeeming.asReadonly();
   readonly isStoreCreditOffered = this.order.isStoreCreditOffered;
   readonly isUsingStoreCredit = computed(() => Boolean(this.order.data().store_credit));
 
@@ -30,12 +32,17 @@ export class PriceReductions implements SummaryActions {
   }
 
   async redeemGiftCard(code: string): Promise<string> {
-    const words = await this.codes.redeem(code, this.cartToBuy.merchant().id!);
-    // What the card was worth is credit from now on.
-    await this.customers.maybeLoadAdditionalResources().catch(() => undefined);
-    // Whoever redeems a card at the till means to pay with it.
-    this.order.choose({ store_credit: true });
-    this.total.renew();
-    return words;
+    this.redeeming.set(true);
+    try {
+      const words = await this.codes.redeem(code, this.cartToBuy.merchant().id!);
+      // What the card was worth is credit from now on.
+      await this.customers.maybeLoadAdditionalResources().catch(() => undefined);
+      // Whoever redeems a card at the till means to pay with it.
+      this.order.choose({ store_credit: true });
+      this.total.renew();
+      return words;
+    } finally {
+      this.redeeming.set(false);
+    }
   }
 }

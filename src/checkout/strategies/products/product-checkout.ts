@@ -54,16 +54,17 @@ export class ProductCheckout implements CheckoutStrategy {
   readonly decisions = computed(() => jsonText([this.order.coupon(), this.cartToBuy.isUpdating()]));
   readonly estimate = this.cartToBuy.estimate;
 
+  readonly summaryActions = inject(PriceReductions);
+
   readonly isComplete = computed(
     () =>
+      !this.summaryActions.isRedeeming() &&
       // A change that the server has not taken yet would be missing from the order.
       !this.cartToBuy.isUpdating() &&
       this.order.data().offer_type !== undefined &&
       !this.order.time().gone &&
       !this.total.answer()?.delivery_fee?.prevent_sale,
   );
-
-  readonly summaryActions = inject(PriceReductions);
 
   constructor() {
     inject(CheckoutStore);

@@ -3,7 +3,7 @@ import { faTicketSimple } from '@fortawesome/free-solid-svg-icons/faTicketSimple
 import { IconComponent } from '../../../core/display/icon.component';
 import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import type { Event } from '../../../kit/sold/event';
-import { byOwnClock } from '../days/event-clock';
+import { byStoreClock, zoneOf } from '../days/event-clock';
 
 /** How many tickets are left, and until when they are sold. */
 @Component({
@@ -46,7 +46,9 @@ export class TicketsConfigComponent {
     const { hasSaleEnded, sale_end_date: end } = this.event();
     if (hasSaleEnded) return 'Sale has ended';
     if (!end) return '';
-    const day = byOwnClock(end, { month: 'long', day: 'numeric', year: 'numeric' });
-    return `Sale ends on ${day} at ${byOwnClock(end, { hour: 'numeric', minute: '2-digit' })}`;
+    const timeZone = zoneOf(this.event());
+    const day = byStoreClock(end, { month: 'long', day: 'numeric', year: 'numeric', timeZone });
+    const time = byStoreClock(end, { hour: 'numeric', minute: '2-digit', timeZone, timeZoneName: 'short' });
+    return `Sale ends on ${day} at ${time}`;
   });
 }

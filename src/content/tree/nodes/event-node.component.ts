@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
-import type { NodeRecord } from '../../../core/rest/answers';
+import { configReader } from '../../../core/configuration/config-reader';
+import type { NodeParams, NodeRecord } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { recordFrom } from '../../../kit/state/record-input';
 import type { Styles } from '../node-style';
@@ -34,6 +35,6 @@ export class EventNodeComponent {
     const { current_image_url, image_url } = this.record()?.params ?? {};
     return current_image_url || image_url;
   });
-  protected readonly day = eventDay;
-  protected readonly hours = eventHours;
+  protected readonly day = (event: NodeParams) => eventDay(event, configReader.merchantTimezone);
+  protected readonly hours = (event: NodeParams) => eventHours(event, configReader.merchantTimezone);
 }

@@ -107,7 +107,10 @@ export interface CheckoutStrategy {
 export type Priced = Pick<CheckoutStrategy, 'priceQuestion' | 'estimate' | 'askTotal'>;
 
 /** What can be ordered, and found again when the answer gets lost. */
-export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'beginNext'>;
+export type Orderable = Pick<
+  CheckoutStrategy,
+  'ensureCanInitiatePlaceOrder' | 'placeOrder' | 'findPlacedOrder' | 'beginNext'
+>;
 
 /** What the module of a strategy exports. Its parts live as long as the page. */
 export interface StrategyModule {

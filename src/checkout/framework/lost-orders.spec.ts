@@ -7,6 +7,7 @@ import { Merchant } from '../../kit/merchant/merchant';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
 import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { openStore } from '../testing/open-checkout';
+import { CheckoutTotal } from './checkout-total';
 import { CheckoutVisit, type CheckoutRequest } from './checkout-visit';
 import { OrderPlacing } from './order-placing';
 import { OrdersUnderWay } from './orders-under-way';
@@ -19,7 +20,7 @@ afterEach(() => vi.useRealTimers());
 function openCheckout(contextId = '', page = new OrdersUnderWay()) {
   const underWay = { provide: OrdersUnderWay, useValue: page };
   const injector = Injector.create({
-    providers: [CartToBuy, CheckoutVisit, OrderPlacing, OrderedCart, SentOrder, underWay],
+    providers: [CartToBuy, CheckoutTotal, CheckoutVisit, OrderPlacing, OrderedCart, SentOrder, underWay],
     parent: TestBed.inject(Injector),
   });
   const merchant = new Merchant({ id: STORE });

@@ -1,13 +1,15 @@
-import { DestroyRef, EnvironmentInjector, Injectable, computed, inject, signal } from '@angular/core';
+import { DestroyRef, EnvironmentInjector, Injectable, Injector, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import { type ToastOptions, ToastService } from '../../core/toasts/toast.service';
+import { until } from '../../kit/state/until';
 import { answerWithin } from '../../shared/answer-within';
 import { Logger } from '../../shared/logger';
 import { parseErrorMessage } from './checkout-errors';
 import type { Orderable } from './checkout-strategy';
+import { CheckoutTotal, TOTAL_CHANGED } from './checkout-total';
 import { CheckoutVisit } from './checkout-visit';
-import { notPlaced } from './kept-orders';
+import { LEFT_UNSENT, notPlaced } from './kept-orders';
 import { type OrderAnswer, OrdersUnderWay } from './orders-under-way';
 import { SentOrder } from './sent-order';
 
@@ -18,8 +20,27 @@ import { SentOrder } from './sent-order';
 type PlacingState = 'open' | 'placing' | 'checking' | 'unknown' | 'untraceable' | 'placed';
 type Doubt = 'unknown' | 'untraceable';
 
+/** A checkout around its order: what the press on "Pay" asks it, and tells it. */
+export interface PressedCheckout {
+  /** Whether the order may be sent as it is on the screen. Otherwise the checkout says there what is missing. */
+  mayOrder(): boolean;
+  /** Whether something is still being found out that may change the price. */
+  isPending?(): boolean;
+  /** The shopper tries again: he has read what was said to his latest attempt. */
+  begin(): void;
+  finish(orderId: Identifier): void;
+  /** Says why nothing was ordered, until the shopper does something. */
+  refuse(failure: unknown): void;
+}
+
+/** The shopper closed the phone's payment sheet: nothing is ordered, and nobody has to tell him. */
+export const SHEET_CLOSED = new Refusal('The payment sheet was closed');
+
 /** With this a search ends that would find nothing, however often it is made. */
 export const UNTRACEABLE = new Error('Nothing tells what became of the order.');
+
+/** What the steps can't find out in this time is asked for again. */
+const STEPS_PATIENCE_MS = 15_000;
 
 /** Whoever taps twice has not read yet why nothing was ordered, nor what he would pay now. */
 const READING_MS = 1_500;
@@ -47,10 +68,14 @@ export class OrderPlacing {
   private readonly toasts = inject(ToastService);
   private readonly underWay = inject(OrdersUnderWay);
   private readonly visit = inject(CheckoutVisit);
+  private readonly total = inject(CheckoutTotal);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly injector = inject(EnvironmentInjector);
+  private readonly injector = inject(Injector);
+  /** Is there also when the checkout is left. */
+  private readonly lastingInjector = inject(EnvironmentInjector);
 
-  readonly state = signal<PlacingState>('open');
+  private readonly current = signal<PlacingState>('open');
+  readonly state = this.current.asReadonly();
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
   readonly isInDoubt = computed(() => ['unknown', 'untraceable'].includes(this.state()));
 
@@ -70,10 +95,35 @@ export class OrderPlacing {
     return this.destroyRef.destroyed;
   }
 
+  /** The press on "Pay". While an earlier order has no answer, it looks for that one, and sends no other. */
+  async press(order: Orderable, checkout: PressedCheckout): Promise<void> {
+    const isUnknown = this.isUnanswered();
+    // The button may lag behind a change by a moment.
+    if (this.isBusy() || !(isUnknown || checkout.mayOrder())) return;
+    checkout.begin();
+    try {
+      if (!isUnknown) {
+        const price = this.total.totalLine()?.value;
+        // Nothing else is awaited: a wallet's window opens only in the click.
+        const isLeft = checkout.isPending?.() && (await this.awaitSteps(checkout));
+        if (isLeft) return this.sayNotPlaced(LEFT_UNSENT);
+        this.ensureIsReady(order, checkout, price);
+      }
+      const orderId = await (isUnknown ? this.lookAgain(order) : this.place(order));
+      if (orderId !== undefined) checkout.finish(orderId);
+    } catch (failure) {
+      if (failure === SHEET_CLOSED) return;
+      checkout.refuse(failure);
+      this.waitForReader();
+      // The store may have turned down what its last answer still allowed.
+      this.total.renew();
+    }
+  }
+
   /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
   async place(strategy: Orderable): Promise<Identifier | undefined> {
     const { orderId } = await this.once(async () => {
-      this.state.set('placing');
+      this.current.set('placing');
       try {
         return await strategy.placeOrder();
       } catch (failure) {
@@ -87,29 +137,51 @@ export class OrderPlacing {
 
   /** Looks once more for an order of which nobody knows. It must not pass for one of what is on the page by now. */
   async lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
-    this.state.set('checking');
+    this.current.set('checking');
     const { orderId, sent } = await this.once(() => this.search(strategy));
     if (orderId === undefined || this.isLeft || !(await strategy.beginNext?.(sent))) return orderId;
     this.sayFound(orderId);
-    this.state.set('open');
+    this.current.set('open');
     return undefined;
-  }
-
-  /** To be called with the words that say why nothing was ordered. */
-  waitForReader(): void {
-    this.unread.set(true);
-    setTimeout(() => this.unread.set(false), READING_MS);
   }
 
   /** The shopper knows better: there is no such order. Should there be one after all, the next attempt finds it. */
   giveUp(): void {
     if (!this.isInDoubt()) return;
     this.sentOrder.miss();
-    this.state.set('open');
+    this.current.set('open');
+  }
+
+  /** Says whether the shopper has left meanwhile, though Back may have led him here again. */
+  private async awaitSteps(checkout: PressedCheckout): Promise<boolean> {
+    const leaving = new AbortController();
+    window.addEventListener('pagehide', () => leaving.abort(), { signal: leaving.signal });
+    this.current.set('placing');
+    const settled = until(() => !checkout.isPending?.() && !this.total.isAsked(), this.injector);
+    await answerWithin(STEPS_PATIENCE_MS, settled, '').catch(() => undefined);
+    this.current.set('open');
+    const isLeft = leaving.signal.aborted || this.isLeft;
+    leaving.abort();
+    return isLeft;
+  }
+
+  /** What was given up to the click may have changed the price that the shopper has agreed to. */
+  private ensureIsReady(order: Orderable, checkout: PressedCheckout, price: string | undefined): void {
+    order.ensureCanInitiatePlaceOrder?.();
+    // What is still being found out after all that time is not what the shopper sees.
+    if (!checkout.mayOrder() || checkout.isPending?.()) {
+      throw this.total.error() ?? new Refusal('Order details are not ready yet, please try again');
+    }
+    if (this.total.totalLine()?.value !== price) throw new Refusal(TOTAL_CHANGED);
+  }
+
+  private waitForReader(): void {
+    this.unread.set(true);
+    setTimeout(() => this.unread.set(false), READING_MS);
   }
 
   /** To whoever has left the checkout. */
-  sayNotPlaced(words: string): void {
+  private sayNotPlaced(words: string): void {
     this.toasts.error(words, STAYS);
   }
 
@@ -117,17 +189,17 @@ export class OrderPlacing {
     try {
       const answer = await this.underWay.once(this.visit.purchase(), this, () => this.settle(act));
       // Another checkout of the same purchase deals with it.
-      if (!answer) this.state.set('open');
+      if (!answer) this.current.set('open');
       else if (answer.orderId === undefined) {
-        this.state.set(this.doubt);
+        this.current.set(this.doubt);
         if (this.isLeft) this.sayInDoubt();
       } else {
-        this.state.set('placed');
+        this.current.set('placed');
         if (this.isLeft) this.sayFound(answer.orderId);
       }
       return answer ?? {};
     } catch (failure) {
-      this.state.set('open');
+      this.current.set('open');
       if (!this.isLeft) throw failure;
       this.sayNotPlaced(notPlaced(parseErrorMessage(failure).message));
       return {};
@@ -167,11 +239,11 @@ export class OrderPlacing {
   /** As its confirmation would, which nobody opens. */
   private async countSale(orderId: string): Promise<void> {
     const { PurchaseSources } = await import('../../account');
-    await this.injector.get(PurchaseSources).find(this.visit.request.context() ?? 'products', orderId);
+    await this.lastingInjector.get(PurchaseSources).find(this.visit.request.context() ?? 'products', orderId);
   }
 
   private async search(strategy: Orderable): Promise<Identifier | undefined> {
-    this.state.set('checking');
+    this.current.set('checking');
     this.doubt = 'unknown';
     let isKnown = false;
     // Whoever has left at once, and waits for nothing, is not told too early that he has to order again.

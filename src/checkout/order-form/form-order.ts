@@ -19,7 +19,7 @@ import { orderLines } from '../strategies/cart/order-lines';
 import { paymentData } from '../strategies/cart/payment-data';
 import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { TermsLoader } from '../strategies/products/order-terms';
-import { FormPayment, SHEET_CLOSED } from './form-payment';
+import { FormPayment } from './form-payment';
 import { OrderForm } from './order-form';
 import { OrderTimes } from './order-times';
 
@@ -110,28 +110,16 @@ export class FormOrder implements Priced, Orderable {
       !this.total.answer()?.delivery_fee?.prevent_sale,
   );
 
-  async paymentSubmit(): Promise<void> {
-    const isUnknown = this.placing.isUnanswered();
-    if (this.placing.isBusy() || !(isUnknown || this.mayOrder())) return;
-    this.refusal.set('');
-    try {
-      const orderId = await (isUnknown ? this.placing.lookAgain(this) : this.placing.place(this));
-      if (orderId === undefined) return;
-      this.analytics.trackView({ title: 'Confirmation', path: 'confirmation' });
-      this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
-      const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
-      this.form.finish();
-      this.confirmation.renewPage({ id: orderId, context: 'products' });
-      if (!this.placing.isLeft) this.confirmation.openOlder(this.answer ?? found);
-    } catch (failure) {
-      if (failure === SHEET_CLOSED) return;
-      const { message } = parseErrorMessage(failure);
-      this.analytics.trackEvent({ category: 'Payment', action: 'error' });
-      this.placing.waitForReader();
-      // The store may have turned down what its last answer still allowed.
-      this.total.renew();
-      this.refusal.set(message);
-    }
+  paymentSubmit(): Promise<void> {
+    return this.placing.press(this, {
+      mayOrder: () => this.mayOrder(),
+      begin: () => this.refusal.set(''),
+      finish: (orderId) => this.finish(orderId),
+      refuse: (failure) => {
+        this.analytics.trackEvent({ category: 'Payment', action: 'error' });
+        this.refusal.set(parseErrorMessage(failure).message);
+      },
+    });
   }
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
@@ -192,6 +180,15 @@ export class FormOrder implements Priced, Orderable {
 
   beginNext(): Promise<boolean> {
     return this.orderedCart.beginNext(() => this.form.finish());
+  }
+
+  private finish(orderId: Identifier): void {
+    this.analytics.trackView({ title: 'Confirmation', path: 'confirmation' });
+    this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
+    const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
+    this.form.finish();
+    this.confirmation.renewPage({ id: orderId, context: 'products' });
+    if (!this.placing.isLeft) this.confirmation.openOlder(this.answer ?? found);
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

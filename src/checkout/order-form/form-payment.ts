@@ -1,12 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Refusal } from '../../core/rest/request-outcome';
 import { ApplePayNativeService } from '../../payments';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { CheckoutTotal } from '../framework/checkout-total';
+import { SHEET_CLOSED } from '../framework/order-placing';
 import { OrderForm } from './order-form';
-
-/** The customer closed the phone's sheet: nothing is ordered, and nobody has to tell him. */
-export const SHEET_CLOSED = new Refusal('The payment sheet was closed');
 
 /** What the order is paid with. For Apple Pay, the phone asks the customer first, each time. */
 @Injectable()

@@ -16,7 +16,6 @@ import {
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { Refusal } from '../../core/rest/request-outcome';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
@@ -25,9 +24,7 @@ import { customerLabel } from '../../kit/display/customer-label';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { until } from '../../kit/state/until';
 import { ShownSteps } from '../../kit/steps/shown-steps';
-import { answerWithin } from '../../shared/answer-within';
 import { keepGuestToken } from '../../shared/guest-token';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
@@ -38,9 +35,8 @@ import { CheckoutChoices } from '../framework/checkout-choices';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
-import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
+import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
-import { LEFT_UNSENT } from '../framework/kept-orders';
 import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
@@ -55,8 +51,6 @@ import { type CheckoutView, keepShoppersPlace } from './shoppers-place';
 import { UpsellItemComponent } from './upsell-item.component';
 
 export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
-
-const PATIENCE_MS = 15_000;
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({
@@ -203,53 +197,19 @@ export class CheckoutFlowComponent implements OnInit {
     void this.chooseStrategy();
   }
 
-  protected async placeOrder(): Promise<void> {
+  protected placeOrder(): Promise<void> {
     const strategy = this.strategy()!;
-    const isUnknown = this.placing.isUnanswered();
-    // The button may lag behind a change by a moment.
-    if (this.placing.isBusy() || !(isUnknown || this.canPlaceOrder())) return;
-    this.messages.clear();
-    try {
-      if (!isUnknown) {
-        const price = this.total.totalLine()?.value;
-        // Nothing else is awaited: a wallet's window opens only in the click.
-        const isLeft = this.shownSteps.isPending() && (await this.awaitSteps());
-        if (isLeft) return this.placing.sayNotPlaced(LEFT_UNSENT);
-        this.ensureIsReady(strategy, price);
-      }
-      const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
-      if (orderId !== undefined) this.end(orderId, strategy);
-    } catch (failure) {
-      const step = this.messages.refused(failure, strategy);
-      // The server's words may name the customer, which is nothing for trackers.
-      this.analytics.trackException({ description: `Order refused: ${step || 'no step'}`, fatal: false });
-      this.placing.waitForReader();
-      // The store may have turned down what its last answer still allowed.
-      this.total.renew();
-    }
-  }
-
-  /** What can't be found out in time is asked for again. Says whether he has left, though Back may have led him here again. */
-  private async awaitSteps(): Promise<boolean> {
-    const leaving = new AbortController();
-    window.addEventListener('pagehide', () => leaving.abort(), { signal: leaving.signal });
-    this.placing.state.set('placing');
-    const settled = until(() => !this.shownSteps.isPending() && !this.total.isAsked(), this.injector);
-    await answerWithin(PATIENCE_MS, settled, '').catch(() => undefined);
-    this.placing.state.set('open');
-    const isLeft = leaving.signal.aborted || this.placing.isLeft;
-    leaving.abort();
-    return isLeft;
-  }
-
-  /** What was given up to the click may have changed the price that the shopper has agreed to. */
-  private ensureIsReady(strategy: CheckoutStrategy, price: string | undefined): void {
-    strategy.ensureCanInitiatePlaceOrder?.();
-    // What is still being found out after all that time is not what the shopper sees.
-    if (!this.canPlaceOrder() || this.shownSteps.isPending()) {
-      throw this.total.error() ?? new Refusal('Order details are not ready yet, please try again');
-    }
-    if (this.total.totalLine()?.value !== price) throw new Refusal(TOTAL_CHANGED);
+    return this.placing.press(strategy, {
+      mayOrder: this.canPlaceOrder,
+      isPending: this.shownSteps.isPending,
+      begin: () => this.messages.clear(),
+      finish: (orderId) => this.end(orderId, strategy),
+      refuse: (failure) => {
+        const step = this.messages.refused(failure, strategy);
+        // The server's words may name the customer, which is nothing for trackers.
+        this.analytics.trackException({ description: `Order refused: ${step || 'no step'}`, fatal: false });
+      },
+    });
   }
 
   protected signOut(): void {

@@ -121,7 +121,7 @@ it('remembers an order without an answer while something else is bought, and ove
   recordRequests(() => success());
   const kept = [{ id: '1' }];
   const { order: orderGala } = openTickets(kept);
-  void outcomeOf(() => orderGala(() => Promise.reject(LOST)));
+  void orderGala(() => new Promise(() => undefined));
   await vi.waitFor(() => expect(openTickets(kept).placing.isUnanswered()).toBe(true));
   kept.unshift({ id: '2' });
   await openTickets(kept, 'tasting').order(() => Promise.resolve('3'));

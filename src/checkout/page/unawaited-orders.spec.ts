@@ -6,6 +6,7 @@ import { CustomerModel } from '../../core/models/customer';
 import { STORE, show, success } from '../../core/testing';
 import { OrdersUnderWay } from '../framework/orders-under-way';
 import { openCheckout } from '../testing/open-checkout';
+import { STRATEGIES } from '../strategies/strategy-table';
 import { CheckoutComponent } from './checkout.component';
 import { UnawaitedOrders } from './unawaited-orders';
 
@@ -53,6 +54,21 @@ it('leads to it whoever signs in again where the page has forgotten him', async 
   await expect.element(page.getByText('Please sign in to see whether your order has reached the store.')).toBeVisible();
   server.customer = customer;
   await customers.afterCustomerSignIn({ ...customer });
+  await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
+});
+
+it('leaves the order to its checkout, which has opened while the code was on its way', async () => {
+  await payAndLeave();
+  const load = STRATEGIES.products;
+  let arrive!: () => void;
+  const isThere = new Promise<void>((resolve) => (arrive = resolve));
+  vi.spyOn(STRATEGIES, 'products').mockImplementationOnce(() => isThere.then(load));
+  const told = TestBed.inject(UnawaitedOrders).tell();
+  await vi.waitFor(() => expect(STRATEGIES.products).toHaveBeenCalled());
+  show(CheckoutComponent, { merchantId: STORE, context: 'products' });
+  await expect.element(page.getByText('looking whether your order has reached the store')).toBeVisible();
+  arrive();
+  await told;
   await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
 });
 

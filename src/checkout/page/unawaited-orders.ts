@@ -17,6 +17,7 @@ import {
   unansweredOrders,
 } from '../framework/kept-orders';
 import { OrderPlacing } from '../framework/order-placing';
+import { OrdersUnderWay } from '../framework/orders-under-way';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
 
@@ -33,6 +34,7 @@ export class UnawaitedOrders {
   private readonly toasts = inject(ToastService);
   private readonly confirmation = inject(AppConfirmation);
   private readonly injector = inject(Injector);
+  private readonly underWay = inject(OrdersUnderWay);
   private looking?: Promise<void>;
   private pageShownAt = performance.timeOrigin;
 
@@ -72,6 +74,8 @@ export class UnawaitedOrders {
     const { opened, search } = order;
     const { context = 'products' } = opened;
     const { strategy, providers } = await loadPatiently(STRATEGIES[context]);
+    // Its checkout has opened meanwhile. Whoever asks last gets the answer.
+    if (this.underWay.has(purchase)) return;
     const checkout = Injector.create({ providers: [CHECKOUT_PARTS, StepsConfig, ...providers], parent: this.injector });
     const seller = signal(new Merchant({ id: opened.merchantId }));
     const visit = checkout.get(CheckoutVisit);

@@ -25,6 +25,12 @@ import {
 } from './app-record';
 import { GlobalRecordWriter } from './global-record-writer';
 
+/**
+ * Nobody can do anything before the first answer. When it got lost on the way, the app says so after this time, and begins
+ * anew once there is a line; then it waits as long as a poor one takes.
+ */
+const FIRST_PATIENCE_MS = 20_000;
+
 /** A parameter of the page's address, in its hash or before it. */
 function addressParameter(name: string): string | null {
   const { hash, search } = window.location;
@@ -112,13 +118,13 @@ export class AppConfigService {
     return true;
   }
 
-  askForConfig(): Promise<AppConfiguration> {
-    return this.network.getJSON<AppConfiguration>(restPath`app_data/${this.record.appId}.json`);
+  askForConfig(patience?: number): Promise<AppConfiguration> {
+    return this.network.getJSON<AppConfiguration>(restPath`app_data/${this.record.appId}.json`, {}, false, patience);
   }
 
   async getGlobalConfig(): Promise<AppConfiguration> {
     try {
-      return await this.askForConfig();
+      return await this.askForConfig(FIRST_PATIENCE_MS);
     } catch (failure) {
       Logger.error("Can't load global config data", failure);
       return {};

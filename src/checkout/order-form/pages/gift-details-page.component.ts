@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { plainPhone } from '../../../kit/phone/plain-phone';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 
@@ -94,6 +95,7 @@ export class GiftDetailsPageComponent {
   protected set(form: HTMLFormElement): void {
     this.showError.set(!form.checkValidity());
     if (this.showError()) return form.querySelector<HTMLElement>(':invalid')?.focus();
-    this.dialog.close(recipientIn(form));
+    const recipient = recipientIn(form);
+    this.dialog.close({ ...recipient, phoneNumber: plainPhone(recipient.phoneNumber) });
   }
 }

@@ -36,8 +36,12 @@ const LOST = new Error('The request got no answer.');
 /** What the shopper is told in the end, which takes the time of all looks. */
 async function outcomeOf(attempt: () => Promise<unknown>): Promise<unknown> {
   vi.useFakeTimers();
-  const outcome = attempt().catch((failure: unknown) => failure);
-  await vi.advanceTimersByTimeAsync(15_000);
+  let isOver = false;
+  const outcome = attempt()
+    .catch((failure: unknown) => failure)
+    .finally(() => (isOver = true));
+  // In steps: what is loaded and asked meanwhile takes real time.
+  while (!isOver) await vi.advanceTimersByTimeAsync(100);
   vi.useRealTimers();
   return outcome;
 }

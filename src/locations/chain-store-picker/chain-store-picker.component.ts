@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   booleanAttribute,
   computed,
   effect,
@@ -86,6 +87,7 @@ export class ChainStorePickerComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly network = inject(VornNetService);
   private readonly stores = inject(CurrentStoreService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly offerTypeLabel = offerTypeLabel;
 
   protected readonly offerTypes = linkedSignal(() => this.selectedOfferTypes());
@@ -162,6 +164,8 @@ export class ChainStorePickerComponent {
       select(branch.id);
       return;
     }
+    // The new page begins where this one was left. The chosen store stands on top.
+    this.host.scrollIntoView();
     const named = getStoreLocatorURLBranch();
     void this.stores.shopAt(branch, named && named !== unifyBranchName(branch.name) ? branchPage(branch) : undefined);
   }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi, type MockInstance } from 'vitest';
 import { sendRequest, type RequestDescription } from './request';
 
 let fetched: MockInstance<typeof fetch>;
@@ -74,4 +74,27 @@ it('can be given up', async () => {
   const request = sendRequest(json('GET'));
   request.abort!();
   await expect(request).rejects.toMatchObject({ status: 0, statusText: 'abort' });
+});
+
+it('asks again for what a silent line has swallowed, and never sends a change twice', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const swallow: typeof fetch = (_address, options) =>
+    new Promise((_resolve, reject) => options!.signal!.addEventListener('abort', reject));
+  fetched.mockImplementation(swallow);
+  const change = sendRequest(json('PUT')).catch((reason: unknown) => reason);
+  const read = sendRequest(json('GET'));
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(fetched).toHaveBeenCalledTimes(2);
+  answer('{"result":0}');
+  await vi.advanceTimersByTimeAsync(2_000);
+  await expect(read).resolves.toEqual({ result: 0 });
+  await vi.advanceTimersByTimeAsync(60_000);
+  await expect(change).resolves.toMatchObject({ status: 0, statusText: 'timeout' });
+  expect(fetched).toHaveBeenCalledTimes(3);
+
+  // Nobody is there for two minutes.
+  const lost = sendRequest(json('GET')).catch((reason: unknown) => reason);
+  await vi.advanceTimersByTimeAsync(121_000);
+  await expect(lost).resolves.toMatchObject({ status: 0, statusText: 'timeout' });
 });

@@ -56,24 +56,44 @@ const LONGEST_CHANGE_MS = 60_000;
 /** What such a line sends at least: a large upload gets as much longer as it takes. */
 const SENT_PER_MS = 2;
 
+/** An answer that has not begun by then got lost on the way. The next one gets twice the time, for the poorest lines. */
+const SILENT_MS = 20_000;
+
 const LEAVES_WITHIN_MS = 250;
 
 /** Leaving a page cuts its requests off shortly before it is gone. Then nobody is told of a failure. */
 export const untilLeft = () => new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
 
+/** What is only read is asked for again when the line went silent: it may long be back. */
+async function readPatiently(address: string, request: RequestInit, { signal }: AbortController): Promise<Response> {
+  for (let silence = SILENT_MS; ; silence *= 2) {
+    const attempt = new AbortController();
+    signal.addEventListener('abort', () => attempt.abort());
+    const timer = setTimeout(() => attempt.abort(), silence);
+    try {
+      return await fetch(address, { ...request, signal: attempt.signal });
+    } catch (failure) {
+      if (signal.aborted || !attempt.signal.aborted) throw failure;
+    } finally {
+      clearTimeout(timer);
+    }
+  }
+}
+
 /** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
 export async function exchange(
   address: string,
   request: RequestInit,
-  {
-    patience = (request.method ?? 'GET') === 'GET' ? LONGEST_ANSWER_MS : LONGEST_CHANGE_MS,
-    control = new AbortController(),
-  } = {},
+  { patience, control = new AbortController() }: { patience?: number; control?: AbortController } = {},
 ) {
+  const isRead = (request.method ?? 'GET') === 'GET';
+  const longest = patience ?? (isRead ? LONGEST_ANSWER_MS : LONGEST_CHANGE_MS);
   const size = typeof request.body === 'string' ? request.body.length : 0;
-  const timer = setTimeout(() => control.abort('timeout'), patience + size / SENT_PER_MS);
+  const timer = setTimeout(() => control.abort('timeout'), longest + size / SENT_PER_MS);
   try {
-    const response = await fetch(address, { ...request, signal: control.signal });
+    const response = await (isRead
+      ? readPatiently(address, request, control)
+      : fetch(address, { ...request, signal: control.signal }));
     return { response, text: await response.text() };
   } catch (failure) {
     await untilLeft();

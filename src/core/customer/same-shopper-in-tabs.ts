@@ -26,8 +26,6 @@ export class SameShopperInTabs {
   private readonly vornNet = inject(VornNetService);
   private readonly road = inject(RequestRoad);
   private sureSince = Date.now();
-  /** The page is about to be loaded anew, and nobody in this window has asked for it. */
-  beforeReload?: () => void;
 
   start(): void {
     const look = () => this.look();
@@ -55,10 +53,7 @@ export class SameShopperInTabs {
   private follow(): void {
     if (document.hidden) return;
     const { customer, business, store } = this.mark.news();
-    if (business !== undefined || store !== undefined) {
-      this.beforeReload?.();
-      return reloadPage();
-    }
+    if (business !== undefined || store !== undefined) return reloadPage();
     if (customer === undefined) return;
     this.mark.acceptCustomer();
     this.endSession();

@@ -3,7 +3,6 @@ import { reloadPage } from '../../shared/leave-page';
 import { jsonText } from '../../shared/plain-data';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerManager } from '../customer/customer-manager';
-import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { lastSignOut } from '../customer/shopper-mark';
 import { lateFiles } from '../elements/preload-chunks';
 import { alike } from '../models/customer';
@@ -35,8 +34,7 @@ export function offerRenewal(injector: Injector): void {
   const [customers, config] = [injector.get(CustomerManager), injector.get(ConfigManagerService)];
   const forms = new TypedForms(() => {
     const { id, isReady, merchant } = customers.getCustomer();
-    // Screens of the phone app have one address for all stores. A page is the same one at each.
-    const place = [config.isMobileApp && config.actualEntityStr, window.location.href];
+    const place = [config.actualEntityStr, window.location.href];
     return isReady ? jsonText([id, merchant?.id, lastSignOut(), ...place]) : undefined;
   });
   forms.restore();
@@ -45,7 +43,6 @@ export function offerRenewal(injector: Injector): void {
     if (shopper != null && !alike(id, shopper)) forms.forget();
     shopper = id;
   });
-  injector.get(SameShopperInTabs).beforeReload = () => forms.keep();
   const loadAgain = () => {
     forms.keep();
     reloadPage();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright/test';
 import { watchSecrets } from './secrets';
-import { clickLast, tabTo } from './shopper';
+import { cartCount, clickLast, tabTo } from './shopper';
 import { expect, test } from './store';
 
 const PASSWORD = 'corkscrew-21';
@@ -8,7 +8,6 @@ const CODE = '214365';
 
 const fillCart = (page: Page) =>
   page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
-const cartCount = (page: Page) => page.locator('[data-hook="qz-shopping-cart-counter"]');
 const greeting = (page: Page, name: string) => page.getByText(`Hi, ${name}`);
 
 test.use({ viewport: { width: 360, height: 740 } });

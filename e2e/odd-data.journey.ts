@@ -1,6 +1,6 @@
 import type { Page } from 'playwright/test';
 import { laterDay, storeDay } from '../src/shared/store-time';
-import { signIn } from './shopper';
+import { cartCount, signIn } from './shopper';
 import { expect, test } from './store';
 
 /** Her default card has expired, her default address lies far away, and a till has sold a bottle of her cart. */
@@ -15,16 +15,16 @@ const laterWeekday = (weekday: number): string => {
 const card = (page: Page, name: string) => page.getByRole('group', { name: `Open Product Page of ${name}` });
 
 test('whatever a store has can be bought, also where the usual size has run out or has no price', async ({ page }) => {
-  for (const [name, price] of [
-    ['Tresk & Daughters Field Blend', '$45.00'],
-    ['Cerro Lumbral Old Vine Malbec', '$14.50'],
+  for (const [name, price, count] of [
+    ['Tresk & Daughters Field Blend', '$45.00', '1'],
+    ['Cerro Lumbral Old Vine Malbec', '$14.50', '2'],
   ] as const) {
     await page.goto(`/shop?qz-query=${encodeURIComponent(name)}`);
     await card(page, name).getByRole('button', { name: 'Add to Cart' }).click();
     await expect(page.locator('.qz-product-price-discount')).toContainText(price);
-    const isSaved = page.waitForResponse(/update_carts/);
+    // On a fast line the page's own form is there first, and leads to the cart.
     await page.getByRole('button', { name: 'Add to Cart' }).first().click();
-    await isSaved;
+    await expect(cartCount(page)).toHaveText(count);
   }
   await page.goto('/shop?qz-query=Barrel%20Room%20Gin');
   await expect(

@@ -38,6 +38,8 @@ export async function clickLast(button: Locator): Promise<void> {
   });
 }
 
+export const cartCount = (page: Page): Locator => page.locator('[data-hook="qz-shopping-cart-counter"]');
+
 export async function signIn(page: Page, email = 'nora@pellworth.example'): Promise<void> {
   await page.context().request.post('/login', { form: { email, password: PASSWORD } });
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright/test';
 import { laterDay, storeDay, storeTime } from '../src/shared/store-time';
-import { signIn } from './shopper';
+import { openFully, signIn } from './shopper';
 import { expect, test } from './store';
 
 const NEW_YORK = 'America/New_York';
@@ -79,7 +79,7 @@ test('a bar that comes too late for the van that it has read of is told so befor
 test('what a bar takes out of storage costs nothing more', async ({ page, trouble, consoleErrors }) => {
   await openTrade(page, THEO);
   // The same wine is to be bought as well.
-  await page.goto('/shop?type=wine');
+  await openFully(page, '/shop?type=wine');
   const isSaved = page.waitForResponse(/update_carts/);
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
   await isSaved;
@@ -188,7 +188,7 @@ test('a new bar finds what it chose before it signed in, and says where it stand
   await page.request.post('/login', { form: person });
   await call('wholesale_link_creation');
   await page.request.post('/logout');
-  await page.goto('/shop');
+  await openFully(page, '/shop');
   const isSaved = page.waitForResponse(/update_carts/);
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
   await isSaved;

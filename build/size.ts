@@ -17,40 +17,49 @@ const WIDGETS = 'ostrel-widget-bundle.min.js';
 interface WaitedFor {
   readonly elements: readonly string[];
   readonly scripts?: readonly string[];
+  readonly budget: Budget;
+}
+
+/** In kB. Whoever sets a limit leaves 1 to 2 kB of room, and notes the size of that day. */
+interface Budget {
   readonly limit: number;
+  readonly was: number;
 }
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 176 },
-  results: { elements: [...HEADER, 'search-results'], limit: 213 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 254 },
+  'cart page': { elements: [...HEADER, 'cart-page'], budget: { limit: 177, was: 175.4 } },
+  results: { elements: [...HEADER, 'search-results'], budget: { limit: 213, was: 211.8 } },
+  'product page': { elements: [...HEADER, 'product.page'], budget: { limit: 254, was: 252.6 } },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 207,
+    budget: { limit: 207, was: 205.4 },
   },
 };
-/** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 17, widgets: 41 };
+const LOADER: Budget = { limit: 17, was: 15.9 };
+const LOADER_AND_WIDGETS: Budget = { limit: 41, was: 39.2 };
+/** Of any other file, in kB. The largest knows the phone numbers of all countries. */
+const MOST_FOR_A_CHUNK = 35;
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);
 const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;
 const failures: string[] = [];
 
-function check(name: string, size: number, limit: number, tell = true): void {
-  const over = size > limit;
-  if (over) failures.push(name);
-  if (over || tell) console.log(`${over ? 'TOO LARGE' : 'ok'}  ${size.toFixed(1).padStart(6)} of ${limit} kB  ${name}`);
+function check(name: string, size: number, { limit, was }: Budget): void {
+  const [sign, change] = [size > limit ? 'TOO LARGE' : 'ok', Math.round((size - was) * 10) / 10];
+  if (size > limit) failures.push(name);
+  const since = `${change < 0 ? '-' : '+'}${Math.abs(change).toFixed(1)} since the limit was set`;
+  console.log(`${sign}  ${size.toFixed(1).padStart(6)} of ${limit} kB  ${name} (${since})`);
 }
 
-for (const [name, { elements, scripts = [], limit }] of Object.entries(PAGES)) {
+for (const [name, { elements, scripts = [], budget }] of Object.entries(PAGES)) {
   const files = new Set([ENTRY, ...scripts, ...elements.flatMap((element) => filesOf[element]!)]);
   check(
     `${name}, ${files.size} files`,
     [...files].reduce((sum, file) => sum + sizeOf(file), 0),
-    limit,
+    budget,
   );
 }
 
@@ -61,11 +70,13 @@ for (const [name, signs] of folders) console.log(`      ${(signs * packed).toFix
 for (const stranger of strangers) console.log(`MISPLACED  ${stranger}: every page loads it, but not all use it`);
 failures.push(...strangers);
 
-check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
-check('the loader with the widgets', sizeOf(WIDGETS), LIMIT_KB.widgets);
+check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LOADER);
+check('the loader with the widgets', sizeOf(WIDGETS), LOADER_AND_WIDGETS);
 
 for (const [key, { file }] of Object.entries(manifest)) {
-  if (file !== ENTRY && file.endsWith('.js')) check(`${file} (${key})`, sizeOf(file), LIMIT_KB.chunk, false);
+  if (file === ENTRY || !file.endsWith('.js') || sizeOf(file) <= MOST_FOR_A_CHUNK) continue;
+  console.log(`TOO LARGE  ${sizeOf(file).toFixed(1)} of ${MOST_FOR_A_CHUNK} kB  ${file} (${key})`);
+  failures.push(file);
 }
 
 const importsOf = (key: string) => manifest[key]!.imports ?? [];

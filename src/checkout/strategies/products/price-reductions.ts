@@ -17,7 +17,10 @@ export class PriceReductions implements SummaryActions {
   private readonly order = inject(ProductOrder);
 
   readonly coupon = this.order.coupon.asReadonly();
-  readonly takesGiftCards = computed(() => takesStoreCredit(this.cartToBuy.merchant()));
+  /** A guest has no credit that a card could add to. */
+  readonly takesGiftCards = computed(
+    () => takesStoreCredit(this.cartToBuy.merchant()) && !this.customers.getCustomer().isGuestCustomerCheckout,
+  );
   private readonly redeeming = signal(false);
   readonly isRedeeming = this.redeeming.asReadonly();
   readonly isStoreCreditOffered = this.order.isStoreCreditOffered;

@@ -8,7 +8,7 @@ import type { OrderTotals, PlacedOrder } from '../../core/rest/answers';
 import { Refusal, isEnvelope, isRefusal } from '../../core/rest/request-outcome';
 import { jsonText } from '../../shared/plain-data';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
-import { AppConfirmation } from '../framework/app-confirmation';
+import { PurchaseEnd } from '../framework/purchase-end';
 import { parseErrorMessage } from '../framework/checkout-errors';
 import type { Orderable, Priced } from '../framework/checkout-strategy';
 import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
@@ -37,7 +37,7 @@ const UNAPPLIED_CODE = 'You have an unapplied Promo Code. In order to apply it, 
 export class FormOrder implements Priced, Orderable {
   private readonly analytics = inject(AnalyticsManager);
   private readonly cartToBuy = inject(CartToBuy);
-  private readonly confirmation = inject(AppConfirmation);
+  private readonly purchaseEnd = inject(PurchaseEnd);
   private readonly draft = inject(OrderDraft);
   private readonly form = inject(OrderForm);
   private readonly orders = inject(CartOrders);
@@ -187,8 +187,8 @@ export class FormOrder implements Priced, Orderable {
     this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
     const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
     this.form.finish();
-    this.confirmation.renewPage({ id: orderId, context: 'products' });
-    if (!this.placing.isLeft) this.confirmation.openOlder(this.answer ?? found);
+    this.purchaseEnd.renewPage({ id: orderId, context: 'products' });
+    if (!this.placing.isLeft) this.purchaseEnd.openOlder(this.answer ?? found);
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

@@ -30,7 +30,7 @@ import { leavePage, reloadPage } from '../../shared/leave-page';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { PlacedPurchase } from '../../shared/purchases';
 import { HOME_PAGE, isStoreSite, orderConfirmationPage } from '../../shared/store-pages';
-import { AppConfirmation } from '../framework/app-confirmation';
+import { PurchaseEnd } from '../framework/purchase-end';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutMessages } from '../framework/checkout-messages';
@@ -91,7 +91,7 @@ export class CheckoutFlowComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
-  private readonly confirmation = inject(AppConfirmation);
+  private readonly purchaseEnd = inject(PurchaseEnd);
   private readonly analytics = inject(AnalyticsManager);
   private readonly choices = inject(CheckoutChoices);
   private readonly total = inject(CheckoutTotal);
@@ -260,11 +260,11 @@ export class CheckoutFlowComponent implements OnInit {
     }
     const purchase = { id: orderId, context, guestToken, coupon };
     if (guestToken) keepGuestToken(orderId, guestToken);
-    this.confirmation.renewPage(purchase);
+    this.purchaseEnd.renewPage(purchase);
     if (isLeft) return;
     // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
     if (tellHost) tellHost(purchase);
-    else if (this.appMode) this.confirmation.open(orderId, context);
+    else if (this.appMode) this.purchaseEnd.open(orderId, context);
     else this.placed.emit(purchase);
   }
 }

@@ -5,7 +5,7 @@ import { ToastService } from '../../core/toasts/toast.service';
 import { Merchant } from '../../kit/merchant/merchant';
 import { loadPatiently } from '../../shared/load-patiently';
 import { keepSentOrder } from '../../shared/purchases';
-import { AppConfirmation } from '../framework/app-confirmation';
+import { PurchaseEnd } from '../framework/purchase-end';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import {
@@ -32,7 +32,7 @@ export class UnawaitedOrders {
   private readonly customers = inject(CustomerManager);
   private readonly mark = inject(ShopperMark);
   private readonly toasts = inject(ToastService);
-  private readonly confirmation = inject(AppConfirmation);
+  private readonly purchaseEnd = inject(PurchaseEnd);
   private readonly injector = inject(Injector);
   private readonly underWay = inject(OrdersUnderWay);
   private looking?: Promise<void>;
@@ -98,6 +98,6 @@ export class UnawaitedOrders {
     const answer = checkout.get(OrderPlacing).lookAgain(orderable);
     checkout.destroy();
     const id = await answer;
-    if (id !== undefined) this.confirmation.renewPage({ id, context });
+    if (id !== undefined) this.purchaseEnd.renewPage({ id, context });
   }
 }

@@ -9,7 +9,7 @@ import {
   reflectComponentType,
 } from '@angular/core';
 import { sayWhatIsWrong } from '../../shared/say-what-is-wrong';
-import { keepTyping } from './keep-typing';
+import { keepTyping } from '../typing/keep-typing';
 
 /** How long a removed element keeps its component, in case the page only moves it. */
 const DESTROY_DELAY_MS = 10;

@@ -9,10 +9,10 @@ import { CustomerManager } from '../customer/customer-manager';
 import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
 import { showUnseenToasts } from '../toasts/unseen-toasts';
-import { focusClicked } from './clicked-focus';
+import { focusClicked } from '../typing/clicked-focus';
 import { keepEntriesAfterBack } from './entries-after-back';
 import { serveOlderScreens } from './older-screens';
-import { passFocusOn } from './pass-focus-on';
+import { passFocusOn } from '../typing/pass-focus-on';
 
 /** What no page begins with. */
 export function startLate(injector: EnvironmentInjector): void {

@@ -1,13 +1,8 @@
 import type { Injector } from '@angular/core';
 import { reloadPage } from '../../shared/leave-page';
-import { jsonText } from '../../shared/plain-data';
-import { ConfigManagerService } from '../configuration/config-manager.service';
-import { CustomerManager } from '../customer/customer-manager';
-import { lastSignOut } from '../customer/shopper-mark';
 import { lateFiles } from '../elements/preload-chunks';
-import { alike } from '../models/customer';
 import { ToastService } from '../toasts/toast.service';
-import { TypedForms } from './typed-forms';
+import { typedFormsOf } from '../typing/typed-forms-of-shopper';
 
 const RENEWED = 'This shop has just been renewed. Please load the page again to go on.';
 /** Somebody waits for the file, and hears only then that it did not come. */
@@ -31,18 +26,7 @@ async function isGone(file: string): Promise<boolean> {
 
 /** A page outlives a release, after which the host may have taken away what it has not loaded yet. */
 export function offerRenewal(injector: Injector): void {
-  const [customers, config] = [injector.get(CustomerManager), injector.get(ConfigManagerService)];
-  const forms = new TypedForms(() => {
-    const { id, isReady, merchant } = customers.getCustomer();
-    const place = [config.actualEntityStr, window.location.href];
-    return isReady ? jsonText([id, merchant?.id, lastSignOut(), ...place]) : undefined;
-  });
-  forms.restore();
-  let shopper = customers.getCustomer().id;
-  customers.follow(({ id }) => {
-    if (shopper != null && !alike(id, shopper)) forms.forget();
-    shopper = id;
-  });
+  const forms = typedFormsOf(injector);
   const loadAgain = () => {
     forms.keep();
     reloadPage();

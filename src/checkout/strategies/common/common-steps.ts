@@ -9,7 +9,7 @@ import { StepPosition } from '../../framework/step-position';
 import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
 import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
 import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
-import { defaultAddress } from './default-address';
+import { formerDefaultAddress } from './former-default-address';
 import type { Handover, HandoverChoices } from './handover';
 
 export interface CommonChoices extends HandoverChoices {
@@ -29,7 +29,7 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
   const visit = inject(CheckoutVisit);
   const position = inject(StepPosition);
   const analytics = inject(AnalyticsManager);
-  const ownAddress = defaultAddress();
+  const ownAddress = formerDefaultAddress();
   const changeAddress = () => position.open('address');
 
   return {

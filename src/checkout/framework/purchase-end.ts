@@ -15,7 +15,7 @@ interface FoundOrder {
 
 /** The end of a purchase on a page that stays. In the phone app that is a screen of the app. */
 @Injectable({ providedIn: 'root' })
-export class AppConfirmation {
+export class PurchaseEnd {
   private readonly actions = inject(ElementActionsService);
   private readonly carts = inject(CartManager);
   private readonly sync = inject(CartSync);

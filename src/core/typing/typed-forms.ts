@@ -1,6 +1,6 @@
 import { holdsSecret } from '../../shared/secret-field';
 import { sessionStore } from '../../shared/storage';
-import { typedForms } from '../elements/keep-typing';
+import { formsPutAside } from './keep-typing';
 
 type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
@@ -90,7 +90,7 @@ export class TypedForms {
     for (const type of ['focusin', 'input']) document.addEventListener(type, note, true);
     // Somebody may have begun before this code was there.
     for (const field of entered((document.activeElement as Field | null)?.form)) this.before.set(field, emptyOf(field));
-    typedForms.of = (element) => {
+    formsPutAside.of = (element) => {
       const forms = this.typedIn(element);
       return () => forms.forEach((form) => this.bringBack(form, element, this.writer()));
     };

@@ -1,7 +1,7 @@
 import { rememberPlace } from '../../shared/focus-place';
 
 /** Fills in again the forms of an element that the page had put aside. The code comes after what every page begins with. */
-export const typedForms: { of?: (element: HTMLElement) => () => void } = {};
+export const formsPutAside: { of?: (element: HTMLElement) => () => void } = {};
 
 /**
  * On a slow line somebody may be typing or reading by key already in what the page shows until an element's code has
@@ -13,7 +13,7 @@ export const typedForms: { of?: (element: HTMLElement) => () => void } = {};
 export function keepTyping(element: HTMLElement): () => void {
   const focused = element.querySelector<HTMLElement>(':focus');
   const goBack = rememberPlace(focused);
-  const fillIn = typedForms.of?.(element);
+  const fillIn = formsPutAside.of?.(element);
   return () => {
     fillIn?.();
     if (!focused) return;

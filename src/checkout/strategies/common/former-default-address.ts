@@ -10,7 +10,7 @@ import { CheckoutVisit } from '../../framework/checkout-visit';
  * Where a customer's orders go by default. One that he adds for an order becomes that; but many say only afterwards that
  * all this is a gift, and they have not moved there.
  */
-export function defaultAddress() {
+export function formerDefaultAddress() {
   const customers = inject(CustomerManager);
   const visit = inject(CheckoutVisit);
   let before: Partial<Pick<CustomerModel, 'id' | 'default_address'>> = {};

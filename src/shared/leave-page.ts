@@ -48,7 +48,10 @@ export const pageExit = {
     else window.location.assign(target);
     return true;
   },
-  reload: () => window.location.reload(),
+  /** Chromium's tab can die when an event reloads a page in which somebody has just typed: the event ends first. */
+  reload(): void {
+    setTimeout(() => window.location.reload());
+  },
 };
 
 /** Every way out of the page goes through here. Says whether the address could be opened, and whether the page stays. */

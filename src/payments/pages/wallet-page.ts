@@ -1,6 +1,7 @@
 import { mayEmbed } from '../../shared/embedding-sites';
 import {
   type PaymentData,
+  WALLETS,
   type WalletPopupMessage,
   type WalletType,
   decodePaymentData,
@@ -24,8 +25,6 @@ export interface WalletPage {
 
 /** Puts the button of a wallet on the page. Fails when there is none here. */
 export type PrepareWallet = (page: WalletPage) => Promise<void>;
-
-const WALLETS: Readonly<Record<WalletType, string>> = { google_pay: 'Google Pay', apple_pay: 'Apple Pay' };
 
 function element<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,

@@ -7,11 +7,11 @@ import { costsAnything, totalLine } from '../../kit/price-lines/price-lines';
 import { widgetHost } from '../../shared/assets';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
-import { PAYMENT_KINDS } from '../../shared/payment-kind';
 import { PaymentMethod } from '../../shared/payment-method';
 import { PaymentGatewayService } from '../gateways/payment-gateway.service';
 import {
   PAYMENT_DATA,
+  WALLETS,
   type PaymentData,
   type WalletPopupMessage,
   type WalletType,
@@ -64,8 +64,9 @@ export class WalletPaymentsService {
     if (!lines?.length) throw new Refusal('Order details are not ready yet, please try again');
 
     if (totalLine(lines) && !costsAnything(lines)) {
-      const name = PAYMENT_KINDS[walletType === 'google_pay' ? 'googlePay' : 'applePay'].ownName;
-      throw new Refusal(`There is nothing left to pay with ${name}. Please choose another payment method`);
+      throw new Refusal(
+        `There is nothing left to pay with ${WALLETS[walletType]}. Please choose another payment method`,
+      );
     }
 
     const data = encodePaymentData(this.paymentData(lines, walletType));

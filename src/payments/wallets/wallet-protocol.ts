@@ -5,6 +5,9 @@ import { totalLine } from '../../kit/price-lines/price-lines';
 
 export type WalletType = 'google_pay' | 'apple_pay';
 
+/** As their owners know them. */
+export const WALLETS: Readonly<Record<WalletType, string>> = { google_pay: 'Google Pay', apple_pay: 'Apple Pay' };
+
 /** What the pop-up learns from its own address. */
 export interface PaymentData {
   readonly price_descriptors: readonly PriceDescriptor[];

@@ -50,8 +50,10 @@ export class PhoneLoginComponent implements OnInit {
   private async welcomeBack(phone: string): Promise<boolean> {
     const { sign_up_availability: isNew } = await this.vornNet.Customer.signUpAvailability(undefined, phone);
     this.phoneInput.set(phone);
-    if (isNew) this.newNumber = phone;
-    if (isNew) return false;
+    if (isNew) {
+      this.newNumber = phone;
+      return false;
+    }
     // Nobody is told of a code that was never sent.
     await this.vornNet.Customer.requestToken(null, null, phone);
     this.step.set('sign_in');
